@@ -3,21 +3,22 @@
 #include <vector>
 
 #include "engine/math/Color.h"
+#include "engine/reflection/Marks.h"
 
 namespace Engine {
 
-struct GradientColorKey {
+struct RECORD GradientColorKey {
     Color color;  // its own opacity doesn't count
     float time = 0;
 };
 
-struct GradientAlphaKey {
+struct RECORD GradientAlphaKey {
     float alpha = 1;
     float time = 0;
 };
 
 /// A run of colours from 0 to 1, with opacity on keys of its own. White and opaque until keys are set.
-class Gradient {
+class RECORD Gradient {
 public:
     Gradient() = default;
     Gradient(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas) {
@@ -32,8 +33,8 @@ public:
     Color Evaluate(float time) const;
 
 private:
-    std::vector<GradientColorKey> _colors;  // both in order of time
-    std::vector<GradientAlphaKey> _alphas;
+    DESIGNED std::vector<GradientColorKey> _colors;  // both in order of time
+    DESIGNED std::vector<GradientAlphaKey> _alphas;
 };
 
 }  // namespace Engine
