@@ -35,6 +35,7 @@ public:
     void Begin() override { _home = GetRestValues().GetHome(_key, (_target.*_value.get)()); }
     float GetDistance() const override { return _strength.Length(); }
     void Apply(float share, int loop) override {
+        if (share > 1) share -= static_cast<float>(loop);  // adding up means swinging anew
         if (share <= 0 || share >= 1) {
             (_target.*_value.set)(_home);
             GetRestValues().Forget(_key);
