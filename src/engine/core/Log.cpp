@@ -5,6 +5,8 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/core/Object.h"
+
 namespace Engine::Log {
 namespace {
 
@@ -21,8 +23,8 @@ bool echoing = true;
 
 }  // namespace
 
-void Write(LogType type, std::string text, const Object*) {
-    const LogEntry entry{type, std::move(text), {}, 0};
+void Write(LogType type, std::string text, const Object* context) {
+    const LogEntry entry{type, std::move(text), {}, context ? context->GetInstanceId() : 0};
     std::lock_guard guard(lock);
     if (echoing) std::fprintf(stderr, "%s\n", entry.text.c_str());
     const auto current = listeners;
@@ -32,10 +34,18 @@ void Exception(std::string_view work, const std::exception& error, const Object*
     Write(LogType::Exception, std::string(work) + ": " + error.what(), context);
 }
 
-void Info(std::string text, const Object* context) { Write(LogType::Info, std::move(text), context); }
-void Warning(std::string text, const Object* context) { Write(LogType::Warning, std::move(text), context); }
-void Error(std::string text, const Object* context) { Write(LogType::Error, std::move(text), context); }
-void Assert(std::string text, const Object* context) { Write(LogType::Assert, std::move(text), context); }
+void Info(std::string text, const Object* context) {
+    Write(LogType::Info, std::move(text), context);
+}
+void Warning(std::string text, const Object* context) {
+    Write(LogType::Warning, std::move(text), context);
+}
+void Error(std::string text, const Object* context) {
+    Write(LogType::Error, std::move(text), context);
+}
+void Assert(std::string text, const Object* context) {
+    Write(LogType::Assert, std::move(text), context);
+}
 
 int Listen(std::function<void(const LogEntry&)> listener) {
     std::lock_guard guard(lock);
