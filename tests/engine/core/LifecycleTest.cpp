@@ -70,7 +70,9 @@ TEST_F(LifecycleTest, AHookThatThrowsCostsOnlyItself) {
     };
     world.Spawn<Diary>("sound");
     world.StepFrames();
-    EXPECT_TRUE(world.TakeLog("out of milk"));
+    ASSERT_EQ(world.GetLog().size(), 1u);
+    EXPECT_NE(world.GetLog()[0].stackTrace.find("Diary::OnUpdate"), std::string::npos);
+    EXPECT_TRUE(world.TakeLog("OnUpdate failed on broken (Tests.Diary): out of milk"));
     const Entries entries = Take();
     EXPECT_NE(std::find(entries.begin(), entries.end(), "update sound"), entries.end());
     EXPECT_NE(std::find(entries.begin(), entries.end(), "late broken"), entries.end());
