@@ -15,9 +15,7 @@ struct Rect {
     constexpr Vector2 Size() const { return {width, height}; }
     constexpr Vector2 Center() const { return {x + width / 2, y + height / 2}; }
     /// The lower and left edges belong to the rectangle, the upper and right ones do not.
-    constexpr bool Contains(Vector2 p) const {
-        return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height;
-    }
+    constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
     constexpr bool operator==(const Rect&) const = default;
 };
 

@@ -50,6 +50,8 @@ struct Vector3 {
     constexpr Vector3 operator+(Vector3 v) const { return {x + v.x, y + v.y, z + v.z}; }
     constexpr Vector3 operator-(Vector3 v) const { return {x - v.x, y - v.y, z - v.z}; }
     constexpr Vector3 operator*(float f) const { return {x * f, y * f, z * f}; }
+    /// Axis by axis, as scales apply.
+    constexpr Vector3 operator*(Vector3 v) const { return {x * v.x, y * v.y, z * v.z}; }
     constexpr Vector3 operator/(float f) const { return {x / f, y / f, z / f}; }
     constexpr Vector3 operator-() const { return {-x, -y, -z}; }
     constexpr Vector3& operator+=(Vector3 v) { return *this = *this + v; }
@@ -88,8 +90,12 @@ struct Vector3Int {
     constexpr bool operator==(const Vector3Int&) const = default;
 };
 
-constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+constexpr float Dot(Vector2 a, Vector2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Dot(Vector3 a, Vector3 b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
