@@ -132,6 +132,10 @@ public:
     void (*construct)(void* value) = nullptr;
     void (*destroy)(void* value) = nullptr;
     void (*copy)(void* to, const void* from) = nullptr;
+    /// Set for a record with `OnBeforeSerialize` and `OnAfterDeserialize`: the first step of writing, the last of
+    /// reading.
+    void (*beforeSerialize)(void* value) = nullptr;
+    void (*afterDeserialize)(void* value) = nullptr;
     // A list's own.
     size_t (*count)(const void* list) = nullptr;
     void (*resize)(void* list, size_t count) = nullptr;

@@ -97,6 +97,10 @@ public:
     void SetRecord() {
         _type.kind = TypeKind::Record;
         FillValue<T>(_type);
+        if constexpr (requires(T & value) { value.OnBeforeSerialize(); })
+            _type.beforeSerialize = [](void* value) { static_cast<T*>(value)->OnBeforeSerialize(); };
+        if constexpr (requires(T & value) { value.OnAfterDeserialize(); })
+            _type.afterDeserialize = [](void* value) { static_cast<T*>(value)->OnAfterDeserialize(); };
     }
     void SetEnumeration() {
         _type.kind = TypeKind::Enumeration;
