@@ -5,6 +5,9 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/core/Object.h"
+#include "engine/core/StackTrace.h"
+
 namespace Engine::Log {
 namespace {
 
@@ -19,19 +22,22 @@ std::vector<Listener> listeners;
 int lastNumber = 0;
 bool echoing = true;
 
-}  // namespace
-
-void Write(LogType type, std::string text, const Object*) {
-    const LogEntry entry{type, std::move(text), {}, 0};
+void Send(const LogEntry& entry) {
     std::lock_guard guard(lock);
-    if (echoing) std::fprintf(stderr, "%s\n", entry.text.c_str());
+    if (echoing) std::fprintf(stderr, "%s\n%s", entry.text.c_str(), entry.stackTrace.c_str());
     const auto current = listeners;
     for (const Listener& listener : current) listener.call(entry);
 }
-void Exception(std::string_view work, const std::exception& error, const Object* context) {
-    Write(LogType::Exception, std::string(work) + ": " + error.what(), context);
-}
 
+}  // namespace
+
+void Write(LogType type, std::string text, const Object* context) {
+    Send({type, std::move(text), {}, context ? context->GetInstanceId() : 0});
+}
+void Exception(std::string_view work, const std::exception& error, const Object* context) {
+    std::string text = std::string(work) + (context ? " on " + context->ToText() : "") + ": " + error.what();
+    Send({LogType::Exception, std::move(text), GetTraceOfLastError(), context ? context->GetInstanceId() : 0});
+}
 void Info(std::string text, const Object* context) { Write(LogType::Info, std::move(text), context); }
 void Warning(std::string text, const Object* context) { Write(LogType::Warning, std::move(text), context); }
 void Error(std::string text, const Object* context) { Write(LogType::Error, std::move(text), context); }

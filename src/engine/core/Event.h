@@ -1,0 +1,164 @@
+#pragma once
+
+#include <cstring>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Engine {
+
+/// Ends its subscription when it goes out of scope. For subscribers that are no engine objects.
+class Subscription {
+public:
+    Subscription() = default;
+    explicit Subscription(std::function<void()> end) : _end(std::move(end)) {}
+    Subscription(Subscription&& other) noexcept : _end(std::exchange(other._end, nullptr)) {}
+    Subscription& operator=(Subscription&& other) noexcept {
+        End();
+        _end = std::exchange(other._end, nullptr);
+        return *this;
+    }
+    ~Subscription() { End(); }
+    void End() {
+        if (auto end = std::exchange(_end, nullptr)) end();
+    }
+
+private:
+    std::function<void()> _end;
+};
+
+template <class Signature>
+class Callback;
+
+/// An ordered list of handlers, called one after another. The list is taken as it stands when the call begins:
+/// handlers may add and remove others, themselves included, and may destroy anything; that counts from the next
+/// call on, except that a handler whose owner has been destroyed is skipped and dropped. With a result, the last
+/// handler's answer counts. An error in a handler ends the call and reaches the caller.
+template <class Result, class... Arguments>
+class Callback<Result(Arguments...)> {
+public:
+    /// Adds an operation of an engine object. Added twice, it is called twice.
+    template <class Owner, class Class>
+    void Add(Owner* owner, Result (Class::*operation)(Arguments...)) {
+        Append(Handler(owner, IdentityOf(operation), [target = static_cast<Class*>(owner), operation](Arguments... a) {
+            return (target->*operation)(a...);
+        }));
+    }
+    /// Adds any function. It can be removed only with its owner, or all at once.
+    void Add(const Object* owner, std::function<Result(Arguments...)> function) {
+        Append(Handler(owner, {}, std::move(function)));
+    }
+    /// Adds a function without an owner: the caller keeps the subscription as long as it wants to be called.
+    [[nodiscard]] Subscription Add(std::function<Result(Arguments...)> function) {
+        Handler handler(nullptr, {}, std::move(function));
+        handler.number = ++_lastNumber;
+        const int number = handler.number;
+        Append(std::move(handler));
+        if (!_life) _life = std::make_shared<int>();
+        return Subscription([list = std::weak_ptr(_life), this, number] {
+            if (!list.expired()) RemoveLast([=](const Handler& h) { return h.number == number; });
+        });
+    }
+
+    /// Removes the last equal entry; harmless where there is none.
+    template <class Owner, class Class>
+    void Remove(const Owner* owner, Result (Class::*operation)(Arguments...)) {
+        const Identity identity = IdentityOf(operation);
+        const int32_t id = owner->GetInstanceId();
+        RemoveLast([&](const Handler& h) { return h.ownerId == id && h.identity == identity; });
+    }
+    void RemoveOwner(const Object* owner) {
+        if (!_handlers) return;
+        const int32_t id = owner->GetInstanceId();
+        std::erase_if(Change(), [=](const Handler& h) { return h.ownerId == id; });
+    }
+    void Clear() { _handlers = nullptr; }
+    size_t GetCount() const { return _handlers ? _handlers->size() : 0; }
+
+    Result operator()(Arguments... arguments) const {
+        const std::shared_ptr<List> snapshot = _handlers;
+        bool anyDead = false;
+        if constexpr (std::is_void_v<Result>) {
+            if (!snapshot) return;
+            for (const Handler& handler : *snapshot)
+                if (handler.IsLive())
+                    handler.function(arguments...);
+                else
+                    anyDead = true;
+            if (anyDead) DropDead();
+        } else {
+            Result result{};
+            if (!snapshot) return result;
+            for (const Handler& handler : *snapshot)
+                if (handler.IsLive())
+                    result = handler.function(arguments...);
+                else
+                    anyDead = true;
+            if (anyDead) DropDead();
+            return result;
+        }
+    }
+
+    Callback() = default;
+    Callback(const Callback&) = delete;
+    Callback& operator=(const Callback&) = delete;
+
+private:
+    /// The bytes of a pointer to a member function: equal for equal operations.
+    using Identity = std::array<std::byte, 2 * sizeof(void*)>;
+
+    struct Handler {
+        int32_t ownerId;
+        int number = 0;
+        Identity identity;
+        std::function<Result(Arguments...)> function;
+
+        Handler(const Object* owner, Identity identity, std::function<Result(Arguments...)> function)
+            : ownerId(owner ? owner->GetInstanceId() : 0), identity(identity), function(std::move(function)) {}
+        bool IsLive() const { return !ownerId || Object::Find(ownerId); }
+    };
+    using List = std::vector<Handler>;
+
+    template <class Class>
+    static Identity IdentityOf(Result (Class::*operation)(Arguments...)) {
+        Identity identity{};
+        static_assert(sizeof(operation) <= sizeof(identity));
+        std::memcpy(&identity, &operation, sizeof(operation));
+        return identity;
+    }
+
+    /// The list, ready to be changed: a call that is under way keeps the one it started with.
+    List& Change() const {
+        if (!_handlers)
+            _handlers = std::make_shared<List>();
+        else if (_handlers.use_count() > 1)
+            _handlers = std::make_shared<List>(*_handlers);
+        return *_handlers;
+    }
+    void Append(Handler handler) { Change().push_back(std::move(handler)); }
+    template <class Test>
+    void RemoveLast(const Test& test) {
+        if (!_handlers) return;
+        for (size_t i = _handlers->size(); i-- > 0;) {
+            if (!test((*_handlers)[i])) continue;
+            List& list = Change();
+            list.erase(list.begin() + i);
+            return;
+        }
+    }
+    void DropDead() const {
+        if (_handlers) std::erase_if(Change(), [](const Handler& h) { return !h.IsLive(); });
+    }
+
+    mutable std::shared_ptr<List> _handlers;
+    int _lastNumber = 0;
+    std::shared_ptr<int> _life;  // tells subscriptions that the event is gone
+};
+
+/// A happening that code subscribes to: `stove.OnCookingStarted.Add(this, &Lamp::Flicker)`.
+template <class... Arguments>
+using Event = Callback<void(Arguments...)>;
+
+}  // namespace Engine

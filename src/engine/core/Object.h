@@ -1,0 +1,103 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/reflection/Type.h"
+
+namespace Engine {
+
+/// Flags of objects that are not ordinary content.
+namespace HideFlags {
+inline constexpr int32_t None = 0;
+/// All three bits together: the object is never saved.
+inline constexpr int32_t DontSave = 52;
+}  // namespace HideFlags
+
+/// Base of everything that the engine keeps by identity: scene objects, components, data assets, pictures, sounds.
+/// Hold on to one with `Ref<T>` only; a raw pointer lives no longer than the call it was passed to.
+class Object {
+public:
+    UNSAVED int32_t hideFlags = HideFlags::None;
+
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object();
+
+    /// Never 0 and never used again within a run: positive for stored content, negative for what play makes.
+    int32_t GetInstanceId() const { return _instanceId; }
+    const Type& GetType() const { return *_type; }
+    /// A component answers the name of its object.
+    virtual const std::string& GetName() const { return _name; }
+    virtual void SetName(std::string name) { _name = std::move(name); }
+    /// False from the moment of its destruction on, while code that is still running may yet touch its memory.
+    bool IsAlive() const { return _alive; }
+    bool IsSaved() const { return (hideFlags & HideFlags::DontSave) != HideFlags::DontSave; }
+    /// "name (full type name)", for log lines.
+    std::string ToText() const;
+
+    /// First step of writing and last step of reading, for saves, scene content and copies alike.
+    virtual void OnBeforeSerialize() {}
+    virtual void OnAfterDeserialize() {}
+
+    /// The live object with this identifier, or none.
+    static Object* Find(int32_t instanceId);
+    static bool IsAlive(int32_t instanceId) { return Find(instanceId) != nullptr; }
+    /// Makes an object of a class known only at run time. None for an abstract one.
+    static Object* Create(const Type& type);
+    template <class T>
+    static T* Create() {
+        return static_cast<T*>(Create(TypeOf<T>()));
+    }
+
+    /// Destroys the object at the end of the frame. Until then it stays in its place and is found by look-ups.
+    static void Destroy(Object* object, float delay = 0);
+    /// Destroys the object now: its hooks have run when the call returns.
+    static void DestroyNow(Object* object);
+
+    /// While one of these lives, objects that are made count as stored content and get positive identifiers.
+    class StoredContentScope {
+    public:
+        StoredContentScope();
+        ~StoredContentScope();
+
+    private:
+        bool _before;
+    };
+
+protected:
+    Object();
+    /// What ends with the object (children, hooks, native things). Runs once; the memory goes later.
+    virtual void Dispose();
+    /// Takes the object out of the registry: from here on every reference to it reads as destroyed.
+    void Bury();
+
+private:
+    friend class Component;
+    friend class GameObject;
+    friend class Lifecycle;
+    int32_t _instanceId = 0;
+    bool _alive = true;
+    bool _disposing = false;  // its destruction is under way
+    bool _dying = false;      // it goes at the end of the frame
+    const Type* _type = nullptr;
+    std::string _name;
+};
+
+/// The object as a T, or none where it is of another class. Works for interfaces too.
+template <class T>
+T* Cast(Object* object) {
+    if constexpr (std::is_base_of_v<Object, T>)
+        return object && object->GetType().Is(TypeOf<T>()) ? static_cast<T*>(object) : nullptr;
+    else
+        return dynamic_cast<T*>(object);
+}
+template <class T>
+const T* Cast(const Object* object) {
+    return Cast<T>(const_cast<Object*>(object));
+}
+
+}  // namespace Engine
+
+// The engine's names are the vocabulary of all game code.
+using namespace Engine;

@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include "TestWorld.h"
+#include "engine/core/TestParts.h"
+
+using namespace Tests;
+using Entries = std::vector<std::string>;
+
+class LifecycleTest : public testing::Test {
+protected:
+    LifecycleTest() { Diary::entries.clear(); }
+    Entries Take() { return std::exchange(Diary::entries, {}); }
+    TestWorld world;
+};
+
+TEST_F(LifecycleTest, HooksRunInTheirOrderFromBirthToDeath) {
+    Diary& cup = world.Spawn<Diary>("cup");
+    EXPECT_EQ(Take(), (Entries{"create cup", "enable cup"}));
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Entries{"start cup", "update cup", "late cup"}));
+    cup.SetEnabled(false);
+    cup.SetEnabled(false);
+    world.StepFrames();
+    EXPECT_EQ(Take(), Entries{"disable cup"});
+    cup.SetEnabled(true);
+    Object::Destroy(&cup.GetGameObject());
+    EXPECT_TRUE(cup.IsAlive());
+    EXPECT_EQ(world.scenes.FindObject("cup"), &cup.GetGameObject());
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Entries{"enable cup", "update cup", "late cup", "disable cup", "destroy cup"}));
+    EXPECT_EQ(world.scenes.FindObject("cup"), nullptr);
+}
+
+TEST_F(LifecycleTest, ATreeWakesFromTheTopAndTheRunnerFirst) {
+    GameObject& room = GameObject::CreateTemplate("room");
+    GameObject& table = GameObject::CreateTemplate("table");
+    table.GetTransform().SetParent(&room.GetTransform());
+    table.AddComponent<Diary>();
+    room.AddComponent<Diary>();
+    GameObject& runner = GameObject::CreateTemplate("runner");
+    runner.GetTransform().SetParent(&table.GetTransform());
+    runner.AddComponent<EarlyDiary>();
+    EXPECT_EQ(Take(), Entries{});
+
+    world.scenes.MoveToScene(room, world.scenes.GetActive());
+    EXPECT_EQ(Take(), (Entries{"create runner", "enable runner", "create room", "enable room", "create table",
+                               "enable table"}));
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Entries{"start runner", "start room", "start table", "update runner", "update room",
+                               "update table", "late runner", "late room", "late table"}));
+}
+
+TEST_F(LifecycleTest, AnObjectMadeDuringUpdatesStartsInTheNextFrame) {
+    Diary& maker = world.Spawn<Diary>("maker");
+    maker.during = [&](const std::string& hook) {
+        if (hook == "update" && !world.scenes.FindObject("late comer")) world.Spawn<Diary>("late comer");
+    };
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Entries{"create maker", "enable maker", "start maker", "update maker", "create late comer",
+                               "enable late comer", "late maker"}));
+    world.StepFrames();
+    EXPECT_EQ(Take(),
+              (Entries{"start late comer", "update maker", "update late comer", "late maker", "late late comer"}));
+}
+
+TEST_F(LifecycleTest, AHookThatThrowsCostsOnlyItself) {
+    Diary& broken = world.Spawn<Diary>("broken");
+    broken.during = [](const std::string& hook) {
+        if (hook == "update") throw std::runtime_error("out of milk");
+    };
+    world.Spawn<Diary>("sound");
+    world.StepFrames();
+    ASSERT_EQ(world.GetLog().size(), 1u);
+    EXPECT_NE(world.GetLog()[0].stackTrace.find("Diary::OnUpdate"), std::string::npos);
+    EXPECT_TRUE(world.TakeLog("OnUpdate failed on broken (Tests.Diary): out of milk"));
+    const Entries entries = Take();
+    EXPECT_NE(std::find(entries.begin(), entries.end(), "update sound"), entries.end());
+    EXPECT_NE(std::find(entries.begin(), entries.end(), "late broken"), entries.end());
+}
+
+TEST_F(LifecycleTest, AReferenceOutlivesItsObjectAsDestroyed) {
+    Ref<Diary> cup = &world.Spawn<Diary>("cup");
+    EXPECT_TRUE(cup);
+    Object::DestroyNow(&cup->GetGameObject());
+    EXPECT_FALSE(cup);
+    EXPECT_FALSE(cup.IsEmpty());
+    EXPECT_EQ(cup, nullptr);
+    EXPECT_THROW(cup->GetGameObject(), NoObjectError);
+    EXPECT_TRUE(Ref<Diary>().IsEmpty());
+}
+
+TEST_F(LifecycleTest, AnObjectMayDestroyItselfInsideItsHook) {
+    Diary& bubble = world.Spawn<Diary>("bubble");
+    bubble.during = [&](const std::string& hook) {
+        if (hook != "update") return;
+        Object::DestroyNow(&bubble.GetGameObject());
+        EXPECT_EQ(bubble.GetName(), "bubble");  // its memory is still there
+    };
+    world.StepFrames(2);
+    EXPECT_EQ(Take(), (Entries{"create bubble", "enable bubble", "start bubble", "update bubble", "disable bubble",
+                               "destroy bubble"}));
+}
+
+TEST_F(LifecycleTest, ActivityFollowsTheParents) {
+    GameObject& box = world.Spawn("box");
+    Diary& toy = world.Spawn<Diary>("toy", {}, &box.GetTransform());
+    Take();
+    box.SetActive(false);
+    EXPECT_FALSE(toy.IsActiveAndEnabled());
+    EXPECT_TRUE(toy.GetGameObject().IsActiveSelf());
+    EXPECT_EQ(toy.GetComponent<Diary>(), &toy);
+    EXPECT_EQ(box.GetComponentInChildren<Diary>(), nullptr);
+    EXPECT_EQ(box.GetComponentInChildren<Diary>(Include::Inactive), &toy);
+    toy.GetTransform().SetParent(nullptr);
+    EXPECT_TRUE(toy.IsActiveAndEnabled());
+    EXPECT_EQ(Take(), (Entries{"disable toy", "enable toy"}));
+}
+
+TEST_F(LifecycleTest, LookUpsKnowClassesBasesAndInterfaces) {
+    Stove& stove = world.Spawn<Stove>("stove");
+    const GameObject& object = stove.GetGameObject();
+    EXPECT_EQ(object.GetComponent<Behaviour>(), &stove);
+    ASSERT_NE(object.GetComponent<INoisy>(), nullptr);
+    EXPECT_EQ(object.GetComponent<INoisy>()->GetNoise(), "hiss");
+    EXPECT_EQ(world.scenes.FindFirst<Stove>(), &stove);
+    EXPECT_EQ(object.GetComponent<Diary>(), nullptr);
+    Ref<INoisy> noisy = object.GetComponent<INoisy>();
+    Object::DestroyNow(&stove);
+    EXPECT_FALSE(noisy);
+    EXPECT_EQ(object.GetComponent<INoisy>(), nullptr);
+}
+
+TEST_F(LifecycleTest, DelayedCallsGoOnWhileSwitchedOff) {
+    Stove& stove = world.Spawn<Stove>("stove");
+    stove.CallLater(&Stove::Overcook, 0.5f);
+    stove.CallLater(&Stove::Overcook, 0.5f);
+    stove.CallLater(&Stove::SetHeat, 40, 0);
+    stove.CallLater("Burn", 2);
+    stove.GetGameObject().SetActive(false);
+    world.StepFrames();
+    EXPECT_EQ(stove.GetDegrees(), 40);
+    EXPECT_EQ(stove.burnt, 0);
+    world.Run(1);
+    EXPECT_EQ(stove.burnt, 2);
+    EXPECT_TRUE(stove.IsCallPending("Burn"));
+    stove.CancelCalls("Burn");
+    world.Run(2);
+    EXPECT_EQ(stove.burnt, 2);
+
+    stove.CallRepeatedly(&Stove::Overcook, 0, 0.5f);
+    world.Run(1.6f);
+    EXPECT_EQ(stove.burnt, 6);
+    stove.CancelCalls(&Stove::Overcook);
+    EXPECT_FALSE(stove.IsCallPending(&Stove::Overcook));
+    stove.CallLater("Explode", 1);
+    EXPECT_TRUE(world.TakeLog("No operation \"Explode\""));
+}
+
+TEST_F(LifecycleTest, EventsRunOverTheListAsItStood) {
+    Stove& stove = world.Spawn<Stove>("stove");
+    Diary& first = world.Spawn<Diary>("first");
+    Diary& second = world.Spawn<Diary>("second");
+    Entries heard;
+    stove.OnCooked.Add(&first, [&](Stove*, int) {
+        heard.push_back("first");
+        stove.OnCooked.RemoveOwner(&first);
+        stove.OnCooked.RemoveOwner(&second);
+        stove.OnCooked.Add(&first, [&](Stove*, int) { heard.push_back("new"); });
+    });
+    stove.OnCooked.Add(&second, [&](Stove*, int) { heard.push_back("second"); });
+    stove.OnCooked(&stove, 1);
+    EXPECT_EQ(heard, (Entries{"first", "second"}));
+    Object::DestroyNow(&first);
+    stove.OnCooked(&stove, 2);
+    EXPECT_EQ(heard.size(), 2u);
+    EXPECT_EQ(stove.OnCooked.GetCount(), 0u);
+}

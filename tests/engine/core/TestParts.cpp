@@ -1,0 +1,11 @@
+#include "engine/core/TestParts.h"
+
+namespace Tests {
+
+Routine Stove::Cook() {
+    co_await Seconds{heatSeconds};
+    _isHot = true;
+    OnCooked(this, 1);
+}
+
+}  // namespace Tests

@@ -1,0 +1,296 @@
+#!/usr/bin/env python3
+"""Reads the headers below a folder and writes the tables of their classes.
+
+    reflect.py OUTPUT_FOLDER MODULE_TEXT FOLDER [INCLUDE_FOLDER ...]
+
+Every class that derives from Engine::Object, every struct marked RECORD, every public enumeration and every interface
+of those classes gets a table: name, bases, fields, operations, events. The marks are explained in
+src/engine/reflection/Marks.h. One file is written for each folder of headers, and only when its content changes.
+"""
+import collections
+import pathlib
+import re
+import subprocess
+import sys
+
+import clang.cindex as clang
+from clang.cindex import AccessSpecifier, CursorKind, TypeKind
+
+VALUE_RECORDS = {"Engine::" + n for n in
+                 "Vector2 Vector2Int Vector3 Vector3Int Vector4 Quaternion Rect RectInt Color Color32".split()}
+NUMBERS = {getattr(TypeKind, n) for n in
+           "BOOL CHAR_U UCHAR CHAR_S SCHAR CHAR16 USHORT SHORT INT UINT LONG ULONG LONGLONG ULONGLONG FLOAT DOUBLE".split()}
+HOOKS = {"OnStart": "Start", "OnUpdate": "Update", "OnLateUpdate": "LateUpdate",
+         "OnCollisionEnter": "Collision", "OnCollisionStay": "Collision", "OnCollisionExit": "Collision",
+         "OnTriggerEnter": "Trigger", "OnTriggerStay": "Trigger", "OnTriggerExit": "Trigger",
+         "OnBecameVisible": "Visible", "OnBecameInvisible": "Visible", "OnFocus": "Focus", "OnPause": "Focus"}
+CLASSES = (CursorKind.CLASS_DECL, CursorKind.STRUCT_DECL)
+
+
+def stop(cursor, reason):
+    sys.exit(f"{cursor.location.file}:{cursor.location.line}: error: {reason}")
+
+
+def full_name(cursor):
+    """The name with its namespaces, as C++ writes it."""
+    names = []
+    while cursor and cursor.kind != CursorKind.TRANSLATION_UNIT:
+        if cursor.spelling:
+            names.append(cursor.spelling)
+        cursor = cursor.semantic_parent
+    return "::".join(reversed(names))
+
+
+def stored_name(cursor):
+    """The name as saves know it: namespaces with dots, nested types with a plus sign."""
+    parent = cursor.semantic_parent
+    if parent.kind in CLASSES:
+        return stored_name(parent) + "+" + cursor.spelling
+    space = full_name(parent).replace("::", ".")
+    return space + "." + cursor.spelling if space else cursor.spelling
+
+
+def marks(cursor):
+    return {c.spelling[5:] for c in cursor.get_children()
+            if c.kind == CursorKind.ANNOTATE_ATTR and c.spelling.startswith("mark:")}
+
+
+def is_reachable(cursor):
+    """Whether code outside may write the type's name."""
+    while cursor.semantic_parent.kind in CLASSES:
+        if cursor.access_specifier != AccessSpecifier.PUBLIC:
+            return False
+        cursor = cursor.semantic_parent
+    return True
+
+
+def is_template(cursor):
+    return cursor.get_num_template_arguments() > 0 or clang.conf.lib.clang_getSpecializedCursorTemplate(cursor)
+
+
+def bases(cursor):
+    """The declarations of the public bases, in order."""
+    found = []
+    for child in cursor.get_children():
+        if child.kind == CursorKind.CXX_BASE_SPECIFIER and child.access_specifier == AccessSpecifier.PUBLIC:
+            declaration = child.type.get_canonical().get_declaration()
+            found.append(declaration.get_definition() or declaration)
+    return found
+
+
+class Reader:
+    def __init__(self, folder, module):
+        self.folder, self.module = folder, module
+        self.object_classes = {"Engine::Object": True}
+        self.interfaces = {}
+
+    def is_object(self, cursor):
+        name = full_name(cursor)
+        if is_template(cursor):
+            return any(self.is_object(b) for b in bases(self.template_of(cursor)))
+        if name not in self.object_classes:
+            self.object_classes[name] = False
+            self.object_classes[name] = any(self.is_object(b) for b in bases(cursor))
+        return self.object_classes[name]
+
+    @staticmethod
+    def template_of(cursor):
+        template = clang.conf.lib.clang_getSpecializedCursorTemplate(cursor)
+        return template if template and template.kind != CursorKind.INVALID_FILE else cursor
+
+    def is_storable(self, type_):
+        """Whether a field of the type has a place in the tables."""
+        type_ = type_.get_canonical()
+        if type_.kind in NUMBERS:
+            return True
+        if type_.kind == TypeKind.POINTER:
+            return type_.spelling == "const Engine::Type *"
+        declaration = type_.get_declaration()
+        if type_.kind == TypeKind.ENUM:
+            return is_reachable(declaration)
+        if type_.kind != TypeKind.RECORD:
+            return False
+        name = full_name(declaration)
+        if name in VALUE_RECORDS or type_.spelling.startswith("std::basic_string<char>") \
+                or type_.spelling.startswith("std::__cxx11::basic_string<char"):
+            return True
+        if name == "std::vector":
+            item = type_.get_template_argument_type(0)
+            return item.get_canonical().kind != TypeKind.BOOL and self.is_storable(item)
+        if name == "Engine::Ref":
+            return True
+        return "RECORD" in marks(declaration.get_definition() or declaration)
+
+    # What a class holds ----------------------------------------------------------------------------------------
+
+    def member(self, name, cursor, expression, exposed):
+        """How the tables write a pointer to the member: private ones have to be carried out of their class."""
+        if cursor.access_specifier == AccessSpecifier.PUBLIC:
+            return expression
+        owner = re.sub(r"\W+", "_", full_name(cursor.semantic_parent))
+        tag = f"Member_{owner}_{len(exposed)}"
+        exposed.append(f"namespace Engine {{\nstruct {tag} {{\n    friend constexpr auto MemberOf({tag});\n}};\n"
+                       f"template struct Expose<{tag}, {expression}>;\n}}\n")
+        return f"MemberOf({tag}())"
+
+    def fields(self, owner, cursors, exposed):
+        lines = []
+        for cursor in cursors:
+            if cursor.kind != CursorKind.FIELD_DECL:
+                continue
+            marked = marks(cursor)
+            is_public = cursor.access_specifier == AccessSpecifier.PUBLIC
+            if not is_public and not marked & {"SAVED", "DESIGNED"}:
+                continue
+            if re.match(r"Engine::(Callback|Event)<", cursor.type.get_canonical().spelling):
+                if is_public and cursor.type.get_canonical().spelling.startswith("Engine::Callback<void ("):
+                    lines.append(f'table.AddEvent<&{owner}::{cursor.spelling}>("{cursor.spelling}");')
+                continue
+            if not self.is_storable(cursor.type):
+                if marked & {"SAVED", "DESIGNED"}:
+                    stop(cursor, f"{cursor.spelling} can't be stored: {cursor.type.spelling} is neither a value, "
+                                 "a Ref, a public enumeration, a struct RECORD nor a list of these")
+                continue
+            use = ["Public"] if is_public else []
+            if "UNSAVED" not in marked:
+                use += ["Designed"] if "DESIGNED" in marked else ["Designed", "Saved"]
+            place = self.member(cursor.spelling, cursor, f"&{owner}::{cursor.spelling}", exposed)
+            uses = " | ".join("Field::" + u for u in use) or "0"
+            lines.append(f'table.AddField("{cursor.spelling}", {place}, {uses});')
+        return lines
+
+    def operations(self, owner, cursors, exposed):
+        lines = []
+        for cursor in cursors:
+            if cursor.kind != CursorKind.CXX_METHOD:
+                continue
+            marked = marks(cursor)
+            if "DESIGNED" in marked:
+                stem = re.sub(r"^(Get|Is)(?=[A-Z])", "", cursor.spelling)
+                if stem == cursor.spelling:
+                    stop(cursor, f"A property is read by GetName or IsName, not by {cursor.spelling}")
+                lines.append(f"table.AddProperty<&{owner}::{cursor.spelling}, &{owner}::Set{stem}>"
+                             f'("{stem[0].lower() + stem[1:]}", Field::Public | Field::Designed);')
+            if "WIRED" in marked:
+                arguments = ", ".join(a.type.get_canonical().spelling for a in cursor.get_arguments())
+                result = cursor.result_type.get_canonical().spelling
+                scope = "" if cursor.is_static_method() else f"{owner}::"
+                constant = " const" if cursor.is_const_method() else ""
+                expression = f"static_cast<{result} ({scope}*)({arguments}){constant}>(&{owner}::{cursor.spelling})"
+                place = self.member(cursor.spelling, cursor, expression, exposed)
+                is_public = "true" if cursor.access_specifier == AccessSpecifier.PUBLIC else "false"
+                lines.append(f'table.AddOperation<{place}>("{cursor.spelling}", {is_public});')
+        return lines
+
+    # Tables ----------------------------------------------------------------------------------------------------
+
+    def name_line(self, cursor):
+        module = "Engine" if full_name(cursor).startswith("Engine::") else self.module
+        return f'table.SetName("{module}", "{stored_name(cursor)}");'
+
+    def table(self, cursor):
+        """The code that writes the type's table, or none where it has none."""
+        name = full_name(cursor)
+        lines, exposed = [self.name_line(cursor)], []
+        if cursor.kind == CursorKind.ENUM_DECL:
+            lines.append("table.SetEnumeration();")
+            lines += [f'table.AddEnumerator("{c.spelling}", {name}::{c.spelling});'
+                      for c in cursor.get_children() if c.kind == CursorKind.ENUM_CONSTANT_DECL]
+            return self.code(cursor, name, lines, exposed)
+
+        children = list(cursor.get_children())
+        if self.is_object(cursor):
+            is_final = any(c.kind == CursorKind.CXX_FINAL_ATTR for c in children)
+            lines.append(f"table.SetClass({'true' if is_final else 'false'});")
+            if bases(cursor) and not self.is_object(bases(cursor)[0]):
+                stop(cursor, "The engine class comes first among the bases: the tables count fields from its start")
+            for base in bases(cursor):
+                if not self.is_object(base):
+                    self.interfaces[full_name(base)] = base
+                    lines.append(f"table.AddInterface<{full_name(base)}>();")
+        elif "RECORD" in marks(cursor):
+            lines.append("table.SetRecord();")
+        else:
+            return None
+
+        lines += self.fields(name, children, exposed)
+        lines += self.operations(name, children, exposed)
+        hooks = {HOOKS[c.spelling] for c in children if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
+        # A base that is made from a template has no table of its own: its members count as the class's.
+        inherited = [b for b in bases(cursor) if self.is_object(b) or "RECORD" in marks(b) or is_template(b)]
+        while inherited and is_template(inherited[0]):
+            base = inherited[0]
+            members = list(self.template_of(base).get_children())
+            lines += self.fields(name, [f for f in base.type.get_fields()], exposed)
+            lines += self.operations(name, members, exposed)
+            hooks |= {HOOKS[c.spelling] for c in members if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
+            inherited = [b for b in bases(self.template_of(base)) if self.is_object(b) or "RECORD" in marks(b)]
+        if inherited:
+            lines.append(f"table.SetBase<{full_name(inherited[0])}>();")
+        if hooks and name != "Engine::Component":
+            lines.append("table.SetHooks(" + " | ".join("Hook::" + h for h in sorted(hooks)) + ");")
+        return self.code(cursor, name, lines, exposed)
+
+    def code(self, cursor, name, lines, exposed):
+        body = "\n    ".join(lines)
+        return ("".join(exposed) + f"template <>\nvoid Engine::FillType<{name}>(Type& type) {{\n"
+                f"    TypeTable<{name}> table(type);\n    {body}\n}}\ntemplate Engine::Type Engine::TypeHolder<{name}>::type;\n")
+
+    def walk(self, cursor, visit):
+        for child in cursor.get_children():
+            if child.location.file is None or self.folder not in pathlib.Path(child.location.file.name).parents:
+                continue
+            if child.kind in (CursorKind.NAMESPACE, CursorKind.LINKAGE_SPEC):
+                self.walk(child, visit)
+            elif child.kind in (*CLASSES, CursorKind.ENUM_DECL) and child.is_definition() and child.spelling:
+                if is_reachable(child):
+                    visit(child)
+                if child.kind in CLASSES:
+                    self.walk(child, visit)
+
+
+def main():
+    output, module, folder, *includes = sys.argv[1:]
+    output, folder = pathlib.Path(output), pathlib.Path(folder).resolve()
+    output.mkdir(parents=True, exist_ok=True)
+    headers = sorted(p for p in folder.rglob("*.h") if p.name != "Precompiled.h")
+
+    version = subprocess.run(["g++", "-dumpversion"], capture_output=True, text=True).stdout.strip()
+    arguments = ["-x", "c++", "-std=c++20", "-DPLAYROOM_REFLECT", "-D__cpp_impl_coroutine=201902L", "-w",
+                 f"-I{folder}", *("-I" + i for i in includes if i), "-isystem", f"/usr/lib/gcc/x86_64-linux-gnu/{version}/include"]
+    text = "".join(f'#include "{h}"\n' for h in headers)
+    unit = clang.Index.create().parse(
+        "all.cpp", arguments, [("all.cpp", text)], clang.TranslationUnit.PARSE_SKIP_FUNCTION_BODIES)
+    errors = [d for d in unit.diagnostics if d.severity >= clang.Diagnostic.Error]
+    if errors:
+        sys.exit("\n".join(f"{d.location.file}:{d.location.line}: error: {d.spelling}" for d in errors[:20]))
+
+    reader = Reader(folder, module)
+    files = collections.defaultdict(list)  # folder of the header -> tables
+
+    def visit(cursor):
+        header = pathlib.Path(cursor.location.file.name).resolve()
+        table = reader.table(cursor)
+        if table:
+            files[header.parent].append((header, table))
+
+    reader.walk(unit.cursor, visit)
+    for name, cursor in reader.interfaces.items():
+        header = pathlib.Path(cursor.location.file.name).resolve()
+        if folder in header.parents and not is_template(cursor):
+            lines = [reader.name_line(cursor), "table.SetInterface();"]
+            files[header.parent].append((header, reader.code(cursor, name, lines, [])))
+
+    for place in {h.parent for h in headers}:
+        tables = files.get(place, [])
+        included = sorted({str(h.relative_to(folder)) for h, _ in tables})
+        content = ("// Written by tools/reflect from the headers. Do not edit.\n"
+                   '#include "engine/reflection/TypeTable.h"\n'
+                   + "".join(f'#include "{i}"\n' for i in included)
+                   + "\n" + "\n".join(t for _, t in tables))
+        target = output / ("_".join(place.relative_to(folder).parts) + ".cpp" if place != folder else "root.cpp")
+        if not target.exists() or target.read_text() != content:
+            target.write_text(content)
+
+
+main()
