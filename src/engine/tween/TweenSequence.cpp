@@ -69,7 +69,12 @@ TweenSequence& TweenSequence::At(float seconds, Tween tween) {
     std::unique_ptr<RunningTween> step = World::Get().GetSystem<TweenRunner>().Release(tween._number);
     if (!step) return *this;
     if (step->IsEndless()) step->loops = 1;
-    if (step->speed >= 0) step->Start();  // its length is needed now
+    if (step->speed >= 0) {
+        // Its length is needed now, its start value not before its turn comes.
+        step->Start();
+        step->started = false;
+        step->speed = -1;
+    }
     const double start = static_cast<double>(seconds) + step->delay;
     parts.SetLength(std::max(parts.track->length, start + step->GetTotal()));
     parts.track->steps.push_back({start, std::move(step)});

@@ -4,6 +4,7 @@
 
 #include "TestWorld.h"
 #include "engine/tween/TransformTweens.h"
+#include "engine/tween/TweenAnimation.h"
 #include "engine/tween/TweenSequence.h"
 #include "engine/tween/TweenTrack.h"
 
@@ -315,6 +316,27 @@ TEST_F(TweenTest, ASequenceHopsBackAndForthAfterAPause) {
         now = time;
         EXPECT_NEAR(cup.GetLocalPosition().y, height, 1e-3f) << time;
     }
+}
+
+TEST_F(TweenTest, DesignedAnimationsPlayByThemselvesOrWhenAsked) {
+    const auto add = [&](bool autoplay) -> TweenAnimation& {
+        TweenAnimation& animation = world.Spawn<TweenAnimation>();
+        animation.autoplay = autoplay;
+        animation.movements = {{TweenAnimation::Kind::Position, {1, 2, 0}, 0.5f, 0.5f},
+                               {.kind = TweenAnimation::Kind::Rotation, .end = {0, 0, 360}, .loops = Tween::kEndless}};
+        return animation;
+    };
+    TweenAnimation &first = add(true), &second = add(false);
+    Wait(1.1f);
+    EXPECT_EQ(first.GetTransform().GetLocalPosition(), Vector3(1, 2));
+    EXPECT_EQ(second.GetTransform().GetLocalPosition(), Vector3());
+    second.Play();
+    ASSERT_EQ(second.GetTweens().size(), 2u);
+    EXPECT_EQ(second.GetTweens()[0].GetLoops(), 1);
+    EXPECT_EQ(second.GetTweens()[1].GetLoops(), Tween::kEndless);
+    second.GetTweens()[0].OnComplete(&second, Note("completed"));
+    Wait(1.1f);
+    EXPECT_EQ(Take(), Entries{"completed"});
 }
 
 TEST(Ease, AllBeginAndEndExactlyAndKeepTheirNumbers) {
