@@ -13,6 +13,17 @@ Display& TestDisplay() {
     return display;
 }
 
+Pixels TakeTestPicture() {
+    static int number = 0;
+    const Pixels picture = TestDisplay().TakePicture();
+    if (const char* folder = std::getenv("SAVE_PICTURES")) {
+        const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+        picture.SavePng(std::string(folder) + "/" + test.test_suite_name() + "." + test.name() + "." +
+                        std::to_string(++number) + ".png");
+    }
+    return picture;
+}
+
 testing::AssertionResult LooksLike(Color32 pixel, Color32 expected, int tolerance) {
     const int distance = std::max({std::abs(pixel.r - expected.r), std::abs(pixel.g - expected.g),
                                    std::abs(pixel.b - expected.b), std::abs(pixel.a - expected.a)});

@@ -69,6 +69,7 @@ bool Display::MakeContext() {
 }
 
 bool Display::RenewContext() {
+    GpuTexture::SaveOnlyCopies();
     if (_context) SDL_GL_DeleteContext(_context);
     Gpu::ContextLost();
     if (!MakeContext()) {
@@ -100,6 +101,7 @@ void Display::Resize(Vector2Int size) {
 
 void Display::Handle(const SDL_Event& event) {
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !_unseen) FollowSize();
+    if (event.type == SDL_APP_WILLENTERBACKGROUND) GpuTexture::SaveOnlyCopies();
     if (event.type == SDL_RENDER_DEVICE_RESET) {
         // The system has put another context in the place of the lost one.
         _context = SDL_GL_GetCurrentContext();

@@ -17,6 +17,7 @@ void Use(unsigned target, Vector2Int size) {
     if (!Gpu::IsReady()) return;
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(0, 0, size.x, size.y);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 }  // namespace
@@ -39,7 +40,7 @@ bool GpuTarget::Create(Vector2Int size, bool hasDepth, std::string_view name) {
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, size.x, size.y);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth);
     }
-    DrawingInto::Clear(Color::clear);
+    if (!_texture.Restore()) DrawingInto::Clear(Color::clear);
     return true;
 }
 
@@ -61,9 +62,17 @@ DrawingInto::~DrawingInto() {
     if (_generation == Gpu::Generation()) Use(_before, _sizeBefore);
 }
 
+void DrawingInto::SetArea(Rect area) {
+    const int left = static_cast<int>(std::lround(area.x)), bottom = static_cast<int>(std::lround(area.y));
+    const int width = static_cast<int>(std::lround(area.x + area.width)) - left;
+    const int height = static_cast<int>(std::lround(area.y + area.height)) - bottom;
+    glViewport(left, bottom, std::max(width, 0), std::max(height, 0));
+    glScissor(left, bottom, std::max(width, 0), std::max(height, 0));
+    glEnable(GL_SCISSOR_TEST);
+}
+
 void DrawingInto::Clear(Color color) {
     const Color c = color.Clamped();
-    glDisable(GL_SCISSOR_TEST);
     glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }

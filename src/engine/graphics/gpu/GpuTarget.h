@@ -13,7 +13,8 @@ public:
     ~GpuTarget() { Release(); }
 
     bool Exists() const { return _texture.Exists(); }
-    /// Transparent at first. Refused (and logged under the name) with a size of 0 or one above the chip's limit.
+    /// Transparent at first, or as it was when the app fell asleep. Refused (and logged under the name) with a size of
+    /// 0 or one above the chip's limit.
     bool Create(Vector2Int size, bool hasDepth, std::string_view name);
     void Release();
 
@@ -35,7 +36,9 @@ public:
     DrawingInto(const DrawingInto&) = delete;
     ~DrawingInto();
 
-    /// Fills the whole target; the colour's channels are not multiplied by its opacity yet.
+    /// Leaves everything outside untouched from here on.
+    static void SetArea(Rect area);
+    /// Fills the area, or the whole target; the colour's channels are not multiplied by its opacity yet.
     static void Clear(Color color);
     /// The pixels as they are stored, rows from the bottom.
     static void Read(RectInt area, Color32* pixels);

@@ -1,6 +1,5 @@
 #include "engine/graphics/gpu/GpuTexture.h"
 
-#include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
 
 #include "engine/graphics/gpu/Gpu.h"
@@ -21,7 +20,15 @@ GLint ToGl(TextureWrap wrap) {
 
 GLenum ToGl(TextureFormat format) { return format == TextureFormat::Rgba8 ? GL_RGBA : GL_RED; }
 
+/// Textures whose pixels exist only on the chip.
+std::vector<GpuTexture*> onlyCopies;
+
 }  // namespace
+
+GpuTexture::~GpuTexture() {
+    SetOnlyCopy(false);
+    Release();
+}
 
 bool GpuTexture::Exists() const { return _id && _generation == Gpu::Generation(); }
 
@@ -66,6 +73,48 @@ void GpuTexture::SetSampling(const TextureSampling& sampling) {
 }
 
 void GpuTexture::Bind() const { glBindTexture(GL_TEXTURE_2D, _id); }
+
+void GpuTexture::CopyFromTarget() {
+    Bind();
+    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, _size.x, _size.y);
+    if (_mipCount > 1) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void GpuTexture::SetOnlyCopy(bool isOnlyCopy) {
+    if (std::exchange(_isOnlyCopy, isOnlyCopy) == isOnlyCopy) return;
+    if (isOnlyCopy)
+        onlyCopies.push_back(this);
+    else
+        std::erase(onlyCopies, this);
+    _saved = {};
+}
+
+void GpuTexture::SaveOnlyCopies() {
+    if (!Gpu::IsReady()) return;
+    unsigned reader;
+    int before;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glGenFramebuffers(1, &reader);
+    glBindFramebuffer(GL_FRAMEBUFFER, reader);
+    for (GpuTexture* texture : onlyCopies) {
+        if (!texture->Exists() || texture->_format != TextureFormat::Rgba8) continue;
+        const Vector2Int size = texture->_size;
+        texture->_saved.resize(static_cast<size_t>(size.x) * size.y * 4);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->_id, 0);
+        glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, texture->_saved.data());
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, before);
+    glDeleteFramebuffers(1, &reader);
+}
+
+bool GpuTexture::Restore() {
+    if (_saved.empty()) return false;
+    if (!Exists()) Create(_size, _format, _mipCount);
+    Upload(0, {0, 0, _size.x, _size.y}, _saved.data());
+    if (_mipCount > 1) glGenerateMipmap(GL_TEXTURE_2D);
+    _saved = {};
+    return true;
+}
 
 void GpuTexture::Release() {
     if (Exists()) glDeleteTextures(1, &_id);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/math/Rect.h"
 #include "engine/math/Vector.h"
@@ -31,7 +32,7 @@ class GpuTexture {
 public:
     GpuTexture() = default;
     GpuTexture(const GpuTexture&) = delete;
-    ~GpuTexture() { Release(); }
+    ~GpuTexture();
 
     /// False before the first `Create`, and again when the context it was made in is gone.
     bool Exists() const;
@@ -41,6 +42,18 @@ public:
     void SetSampling(const TextureSampling& sampling);
     void Bind() const;
     void Release();
+    /// Takes over what the current drawing target shows.
+    void CopyFromTarget();
+
+    /// Marks pixels that exist nowhere else. They are fetched before the app sleeps, when the chip may lose them.
+    void SetOnlyCopy(bool isOnlyCopy);
+    static void SaveOnlyCopies();
+    /// Makes the texture anew from what was saved. False where nothing was.
+    bool Restore();
+    /// The chip has kept the pixels after all.
+    void ForgetSaved() {
+        if (!_saved.empty()) _saved = {};
+    }
 
     Vector2Int GetSize() const { return _size; }
     TextureFormat GetFormat() const { return _format; }
@@ -54,6 +67,8 @@ private:
     int _mipCount = 1;
     TextureSampling _sampling;
     bool _isSampled = false;  // the context knows _sampling
+    bool _isOnlyCopy = false;
+    std::vector<uint8_t> _saved;
 };
 
 }  // namespace Engine
