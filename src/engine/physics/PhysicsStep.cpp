@@ -365,6 +365,12 @@ void PhysicsWorld::PushInAreas() {
 
 // What the step moved -----------------------------------------------------------------------------------------------
 
+/// A kinematic body without a speed goes where its object goes.
+static bool GoesItsOwnWay(const BodyEntry& entry) {
+    return entry.body.GetBodyType() == BodyType::Dynamic || entry.body.GetVelocity().SquaredLength() > 0 ||
+           entry.body.GetAngularVelocity() != 0;
+}
+
 void PhysicsWorld::MoveObjects() {
     _isMoving = false;
     for (BodyEntry* entry : _bodies) {
@@ -387,13 +393,13 @@ void PhysicsWorld::MoveObjects() {
         body._angularVelocity = native->GetAngularVelocity() * kDegreesPerRadian;
         entry->stepFrom = std::exchange(entry->stepTo, FromNative(native->GetPosition()));
         entry->angleFrom = std::exchange(entry->angleTo, native->GetAngle());
+        if (!GoesItsOwnWay(*entry)) continue;
         Show(*entry, entry->stepTo, entry->angleTo);
         _showsBetweenSteps |= body._interpolation != BodyInterpolation::None;
     }
-    // A moving body below another one was carried along, but goes its own way.
+    // A moving body below another one was carried along by that one's object.
     for (BodyEntry* entry : _changedBodies)
-        if (entry->native && entry->native->IsAwake() &&
-            (entry->body._type == BodyType::Dynamic || entry->body._velocity.SquaredLength() > 0))
+        if (entry->native && entry->native->IsAwake() && GoesItsOwnWay(*entry))
             Show(*entry, entry->stepTo, entry->angleTo);
 }
 
