@@ -18,7 +18,26 @@ void Transform::Touch() {
     if (!_matrixValid) return;  // then everything below has been told already
     _matrixValid = false;
     ++_version;
+    TellWatchers();
     for (Transform* child : _children) child->Touch();
+}
+
+void Transform::TellWatchers() {
+    for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->OnPlaceChanged();
+}
+
+void TransformWatcher::Watch(Transform& transform) {
+    StopWatching();
+    _watched = &transform;
+    _next = std::exchange(transform._watchers, this);
+}
+
+void TransformWatcher::StopWatching() {
+    if (!_watched) return;
+    TransformWatcher** link = &_watched->_watchers;
+    while (*link != this) link = &(*link)->_next;
+    *link = _next;
+    _watched = nullptr;
 }
 
 void Transform::SetLocalPosition(Vector3 position) {
@@ -171,6 +190,10 @@ void Transform::TakeOver(Transform& other) {
     for (Transform* child : _children) child->_parent = this;
     other._parent = nullptr;
     other._children.clear();
+    _version = other._version + 1;
+    _watchers = std::exchange(other._watchers, nullptr);
+    for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->_watched = this;
+    TellWatchers();
 }
 
 Transform* Transform::GetChild(int index) const {
