@@ -161,6 +161,29 @@ TEST_F(ParticleSystemTest, UnsetRendererValuesChangeNothing) {
     EXPECT_EQ(drops.GetLengthScale(), 3);
 }
 
+TEST_F(ParticleSystemTest, ParticlesOfOnePictureAreOneDrawCall) {
+    TestDisplay();
+    world.Spawn<Camera>("camera", {0, 0, -10}).orthographicSize = 1.5f;
+    for (const float x : {-1.f, 1.f}) {
+        ParticleSystem& dots = Spawn();
+        dots.GetTransform().SetPosition({x, 0});
+        dots.shape.isOn = false;
+        dots.rateOverTime = 0;
+        dots.burst = 5;
+        dots.startSize = 1;
+        dots.startColor = Color(x, 1, 0);
+        dots.colorOverLifetime = Gradient();
+    }
+    world.StepFrames(2);
+    const RenderSystem& drawing = world.GetSystem<RenderSystem>();
+    EXPECT_EQ(drawing.GetStatistics().drawCalls, 1);
+    EXPECT_EQ(drawing.GetStatistics().quads, 10);
+    const Pixels picture = TakeTestPicture();  // 80 pixels a unit
+    EXPECT_TRUE(LooksLike(picture.At(80, 120), {0, 255, 0, 255}, 8));
+    EXPECT_TRUE(LooksLike(picture.At(240, 120), {255, 255, 0, 255}, 8));
+    EXPECT_TRUE(LooksLike(picture.At(160, 120), {0, 0, 0, 255}));
+}
+
 TEST(ParticleShapeTest, ParticlesBeginWhereTheShapeSays) {
     const auto square = std::make_shared<ParticleMesh>(std::vector<Vector3>{{0, 0}, {1, 0}, {1, 1}, {0, 1}},
                                                        std::vector<uint16_t>{0, 1, 2, 0, 2, 3});
