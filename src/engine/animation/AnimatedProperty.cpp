@@ -89,35 +89,49 @@ bool AnimatedProperty::FindField(GameObject& object, std::string_view name) {
             parts = "rgba";
             break;
         default:
-            return false;
+            if (_field->type != &TypeOf<Ref<Sprite>>()) return false;
     }
     if (part.size() != (parts.empty() ? 0 : 1) || parts.find(part) == parts.npos) return false;
     _part = static_cast<int>(parts.find(part));
     _owner = component;
-    _place = Place::Field;
+    _place = _field->type->kind == TypeKind::Reference ? Place::Sprite : Place::Field;
     return true;
 }
 
-float AnimatedProperty::Read() const {
+AnimatedValue AnimatedProperty::Read() const {
     Object* owner = _owner.Get();
-    if (!owner) return 0;
+    if (!owner) return {};
+    if (_place == Place::Sprite) return {0, Get<Ref<Sprite>>(*_field, owner)};
+    return {ReadNumber(*owner), {}};
+}
+
+void AnimatedProperty::Write(const AnimatedValue& value) const {
+    Object* owner = _owner.Get();
+    if (!owner) return;
+    if (_place == Place::Sprite)
+        Set(*_field, owner, value.sprite);
+    else
+        WriteNumber(*owner, value.number);
+}
+
+float AnimatedProperty::ReadNumber(Object& owner) const {
     if (_place == Place::Field) {
         switch (_field->type->kind) {
             case TypeKind::Boolean:
-                return Get<bool>(*_field, owner);
+                return Get<bool>(*_field, &owner);
             case TypeKind::Int32:
-                return static_cast<float>(Get<int32_t>(*_field, owner));
+                return static_cast<float>(Get<int32_t>(*_field, &owner));
             case TypeKind::Single:
-                return Get<float>(*_field, owner);
+                return Get<float>(*_field, &owner);
             case TypeKind::Vector2:
-                return GetPart<Vector2>(*_field, owner, _part);
+                return GetPart<Vector2>(*_field, &owner, _part);
             case TypeKind::Vector3:
-                return GetPart<Vector3>(*_field, owner, _part);
+                return GetPart<Vector3>(*_field, &owner, _part);
             default:
-                return GetPart<Color>(*_field, owner, _part);
+                return GetPart<Color>(*_field, &owner, _part);
         }
     }
-    const auto& object = static_cast<GameObject&>(*owner);
+    const auto& object = static_cast<GameObject&>(owner);
     const Transform& transform = object.GetTransform();
     switch (_place) {
         case Place::X:
@@ -138,26 +152,24 @@ float AnimatedProperty::Read() const {
     }
 }
 
-void AnimatedProperty::Write(float value) const {
-    Object* owner = _owner.Get();
-    if (!owner) return;
+void AnimatedProperty::WriteNumber(Object& owner, float value) const {
     if (_place == Place::Field) {
         switch (_field->type->kind) {
             case TypeKind::Boolean:
-                return Set(*_field, owner, value >= 0.5f);
+                return Set(*_field, &owner, value >= 0.5f);
             case TypeKind::Int32:
-                return Set(*_field, owner, static_cast<int32_t>(value));
+                return Set(*_field, &owner, static_cast<int32_t>(value));
             case TypeKind::Single:
-                return Set(*_field, owner, value);
+                return Set(*_field, &owner, value);
             case TypeKind::Vector2:
-                return SetPart<Vector2>(*_field, owner, _part, value);
+                return SetPart<Vector2>(*_field, &owner, _part, value);
             case TypeKind::Vector3:
-                return SetPart<Vector3>(*_field, owner, _part, value);
+                return SetPart<Vector3>(*_field, &owner, _part, value);
             default:
-                return SetPart<Color>(*_field, owner, _part, value);
+                return SetPart<Color>(*_field, &owner, _part, value);
         }
     }
-    auto& object = static_cast<GameObject&>(*owner);
+    auto& object = static_cast<GameObject&>(owner);
     Transform& transform = object.GetTransform();
     const Vector3 scale = transform.GetLocalScale();
     switch (_place) {

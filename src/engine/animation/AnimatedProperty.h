@@ -2,11 +2,12 @@
 
 #include <string_view>
 
+#include "engine/animation/AnimationClip.h"
 #include "engine/core/GameObject.h"
 
 namespace Engine {
 
-/// A number somewhere on an object that clips can change: a coordinate, a switch, a part of a colour.
+/// Something on an object that clips can change: a coordinate, a switch, a part of a colour, a picture.
 class AnimatedProperty {
 public:
     AnimatedProperty() = default;
@@ -15,17 +16,19 @@ public:
 
     /// Whether it takes whole numbers only.
     bool Leaps() const { return _leaps; }
-    float Read() const;
+    AnimatedValue Read() const;
     /// Does nothing when the object is gone.
-    void Write(float value) const;
+    void Write(const AnimatedValue& value) const;
 
 private:
-    enum class Place { None, X, Y, Z, Angle, ScaleX, ScaleY, Scale, Active, Field };
+    enum class Place { X, Y, Z, Angle, ScaleX, ScaleY, Scale, Active, Field, Sprite };
 
+    float ReadNumber(Object& owner) const;
+    void WriteNumber(Object& owner, float value) const;
     bool FindField(GameObject& object, std::string_view name);
 
     Ref<Object> _owner;
-    Place _place = Place::None;
+    Place _place = Place::X;
     const Field* _field = nullptr;
     int _part = 0;  // of a vector or colour
     bool _leaps = false;

@@ -1,13 +1,24 @@
 #include "engine/animation/AnimationClip.h"
 
 namespace Engine {
+namespace {
 
-float AnimationTrack::Evaluate(float time, bool leaps) const {
-    if (!leaps) return curve.Evaluate(time);
-    float value = curve.IsEmpty() ? 0 : curve.keys.front().value;
-    for (const Keyframe& key : curve.keys)
-        if (key.time <= time) value = key.value;
-    return value;
+/// The last key that the time has reached; before the first one, that one. None without keys.
+template <class Key>
+const Key* FindLast(const std::vector<Key>& keys, float time) {
+    const Key* last = keys.empty() ? nullptr : &keys.front();
+    for (const Key& key : keys)
+        if (key.time <= time) last = &key;
+    return last;
+}
+
+}  // namespace
+
+AnimatedValue AnimationTrack::Evaluate(float time, bool leaps) const {
+    if (const AnimationFrame* frame = FindLast(frames, time)) return {0, frame->sprite};
+    if (!leaps) return {curve.Evaluate(time), {}};
+    const Keyframe* key = FindLast(curve.keys, time);
+    return {key ? key->value : 0, {}};
 }
 
 }  // namespace Engine

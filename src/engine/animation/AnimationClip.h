@@ -3,10 +3,23 @@
 #include <string>
 #include <vector>
 
+#include "engine/graphics/Sprite.h"
 #include "engine/math/AnimationCurve.h"
 #include "engine/reflection/Marks.h"
 
 namespace Engine {
+
+/// A picture that is shown from this time on.
+struct RECORD AnimationFrame {
+    float time = 0;
+    Ref<Sprite> sprite;
+};
+
+/// A value of an animated property: a number, or a picture.
+struct AnimatedValue {
+    float number = 0;
+    Ref<Sprite> sprite;
+};
 
 /// One value that a clip changes over time.
 struct RECORD AnimationTrack {
@@ -18,8 +31,10 @@ struct RECORD AnimationTrack {
     /// Between its keys a number glides: softly, as long as the keys have no tangents. Whole numbers and switches leap
     /// at the keys.
     AnimationCurve curve;
+    /// In place of the curve where the property is a picture: "SpriteRenderer.sprite".
+    std::vector<AnimationFrame> frames;
 
-    float Evaluate(float time, bool leaps) const;
+    AnimatedValue Evaluate(float time, bool leaps) const;
 };
 
 /// A moment of a clip at which an operation is called by name, on each component of the animated object that has it.

@@ -65,7 +65,7 @@ private:
     /// A property that clips of the controller change, and its value before they did.
     struct Animated {
         AnimatedProperty property;
-        float rest;
+        AnimatedValue rest;
     };
 
     void Advance(float seconds);

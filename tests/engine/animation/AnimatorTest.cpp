@@ -4,6 +4,7 @@
 
 #include "TestWorld.h"
 #include "engine/animation/AnimationParts.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 using namespace Tests;
 
@@ -65,6 +66,21 @@ TEST_F(AnimatorTest, ClipsMoveWhateverTheyName) {
         animator.Play(&c == &cases[0] ? "y" : "x");
         EXPECT_NEAR(c.read(), &c == &cases[0] ? 0 : before, 1e-3f) << c.property << " returns to its place";
     }
+}
+
+TEST_F(AnimatorTest, PicturesFollowEachOther) {
+    Ref<Sprite> pictures[] = {Sprite::Find("star"), Sprite::Find("heart"), Sprite::Find("drop")};
+    SpriteRenderer& renderer = tail.AddComponent<SpriteRenderer>();
+    renderer.SetSprite(pictures[0]);
+    AnimatorState wag{"Wag"};
+    wag.clip.tracks = {{"tail", "SpriteRenderer.sprite", {}, {{0, pictures[1]}, {0.5f, pictures[2]}}}};
+    controller.states = {wag, State("Idle", "", "x")};
+    Begin();
+    EXPECT_EQ(renderer.GetSprite(), pictures[1]);
+    world.Run(0.6f);
+    EXPECT_EQ(renderer.GetSprite(), pictures[2]);
+    animator.Play("Idle");
+    EXPECT_EQ(renderer.GetSprite(), pictures[0]);
 }
 
 TEST_F(AnimatorTest, MarksCallTheObjectsOperations) {
