@@ -138,6 +138,8 @@ public:
     /// reading.
     void (*beforeSerialize)(void* value) = nullptr;
     void (*afterDeserialize)(void* value) = nullptr;
+    /// Set for a record with `bool Parse(std::string_view)`: content may write it as one text.
+    bool (*parse)(void* value, std::string_view text) = nullptr;
     // A list's own.
     size_t (*count)(const void* list) = nullptr;
     void (*resize)(void* list, size_t count) = nullptr;

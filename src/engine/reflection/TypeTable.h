@@ -108,6 +108,8 @@ public:
             _type.beforeSerialize = [](void* value) { static_cast<T*>(value)->OnBeforeSerialize(); };
         if constexpr (requires(T & value) { value.OnAfterDeserialize(); })
             _type.afterDeserialize = [](void* value) { static_cast<T*>(value)->OnAfterDeserialize(); };
+        if constexpr (requires(T & value) { value.Parse(std::string_view()); })
+            _type.parse = [](void* value, std::string_view text) { return static_cast<T*>(value)->Parse(text); };
     }
     void SetEnumeration() {
         _type.kind = TypeKind::Enumeration;
