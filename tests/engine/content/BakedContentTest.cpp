@@ -155,7 +155,9 @@ TEST(BakedContent, TheTownSoundsSoftAndWithoutClicks) {
         EXPECT_LT(peak, 0.8 * 32767) << sound.name;
         const int seam = std::abs(samples[0] - samples[samples.size() - step]);
         EXPECT_LE(seam, sound.loops ? largestStep : 30) << sound.name;
-        if (!sound.loops) EXPECT_LE(std::abs(samples[0]), 30) << sound.name;
+        if (!sound.loops) {
+            EXPECT_LE(std::abs(samples[0]), 30) << sound.name;
+        }
     }
 }
 
