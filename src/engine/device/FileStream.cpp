@@ -7,122 +7,116 @@
 
 #include <cerrno>
 #include <cstring>
-#include <utility>
+#include <ios>
 
 #include "engine/core/Log.h"
 
 namespace Engine {
 namespace {
 
-[[noreturn]] void FailWith(const char* action, const std::string& path, int reason) {
-    throw FileError(std::string("Cannot ") + action + " " + path + ": " + std::strerror(reason));
+// "e": a program that we start must not inherit the file, and with it the lock.
+const char* TextOf(FileStream::Mode mode) {
+    switch (mode) {
+        case FileStream::Mode::Create:
+            return "w+be";
+        case FileStream::Mode::OpenExisting:
+            return "r+be";
+        default:
+            return "rbe";
+    }
 }
 
 }  // namespace
 
-FileStream FileStream::OpenAs(const std::string& path, const char* mode) {
-    std::FILE* file = std::fopen(path.c_str(), mode);
-    if (!file) FailWith("open", path, errno);
-    struct stat about {};
-    // Opening a folder for reading succeeds, only its reading fails.
-    if (fstat(fileno(file), &about) == 0 && S_ISDIR(about.st_mode)) {
-        std::fclose(file);
-        FailWith("open", path, EISDIR);
+FileStream::FileStream(const std::string& path, Mode mode)
+    : _path(path), _file(std::fopen(path.c_str(), TextOf(mode))) {
+    if (!_file) Fail("can't be opened");
+    // A folder can be opened for reading; only the reading would fail.
+    struct stat status {};
+    if (fstat(fileno(_file), &status) == 0 && S_ISDIR(status.st_mode)) {
+        std::fclose(_file);
+        errno = EISDIR;
+        Fail("can't be opened");
     }
-    return FileStream(file, path);
 }
 
-// "e": a program that we start must not inherit the file, and with it the lock.
-FileStream FileStream::Create(const std::string& path) { return OpenAs(path, "w+e"); }
-FileStream FileStream::Open(const std::string& path) { return OpenAs(path, "r+e"); }
-FileStream FileStream::OpenForReading(const std::string& path) { return OpenAs(path, "re"); }
-FileStream FileStream::FromDescriptor(int descriptor, std::string name) {
+FileStream::FileStream(int descriptor, std::string name) : _path(std::move(name)), _file(nullptr) {
     const int own = fcntl(descriptor, F_DUPFD_CLOEXEC, 0);
-    std::FILE* file = own < 0 ? nullptr : fdopen(own, "r+");
-    if (!file) {
-        const int reason = errno;
-        if (own >= 0) close(own);
-        FailWith("open", name, reason);
-    }
-    std::rewind(file);
-    return FileStream(file, std::move(name));
-}
-
-FileStream::FileStream(FileStream&& other) noexcept
-    : _file(std::exchange(other._file, nullptr)), _path(std::move(other._path)), _last(other._last) {}
-
-FileStream& FileStream::operator=(FileStream&& other) noexcept {
-    std::swap(_file, other._file);
-    std::swap(_path, other._path);
-    std::swap(_last, other._last);
-    return *this;
+    if (own >= 0 && !(_file = fdopen(own, "r+b"))) close(own);
+    if (!_file) Fail("can't be opened");
+    std::rewind(_file);
 }
 
 FileStream::~FileStream() {
-    if (_file && std::fclose(_file) != 0) Log::Error("Cannot write the end of " + _path + ": " + std::strerror(errno));
+    if (_file && std::fclose(_file) != 0)
+        Log::Error("The file " + _path + " can't be written to its end: " + std::strerror(errno));
 }
 
-void FileStream::Fail(const char* action) const { FailWith(action, _path, errno); }
+void FileStream::Fail(const char* what) const {
+    throw std::ios_base::failure("The file " + _path + " " + what, std::error_code(errno, std::generic_category()));
+}
 
 std::FILE* FileStream::Get() const {
-    if (!_file) throw FileError("Already closed: " + _path);
-    return _file;
+    if (_file) return _file;
+    errno = EBADF;
+    Fail("is closed");
 }
 
-void FileStream::TurnTo(Last next) {
-    std::FILE* file = Get();
-    if (_last != Last::None && _last != next && fseeko(file, 0, SEEK_CUR) != 0) Fail("seek in");
-    _last = next;
+void FileStream::Turn(bool isWriting) {
+    if (_isWriting != isWriting && fseeko(Get(), 0, SEEK_CUR) != 0) Fail("can't be read");
+    _isWriting = isWriting;
 }
 
 int64_t FileStream::GetPosition() const { return ftello(Get()); }
+
 void FileStream::Seek(int64_t position) {
-    if (fseeko(Get(), position, SEEK_SET) != 0) Fail("seek in");
-    _last = Last::None;
+    if (fseeko(Get(), position, SEEK_SET) != 0) Fail("has no such place");
 }
 
 int64_t FileStream::GetLength() const {
     // What still waits in the buffer counts.
-    if (_last == Last::Write && std::fflush(Get()) != 0) Fail("write to");
-    struct stat about {};
-    if (fstat(fileno(Get()), &about) != 0) Fail("measure");
-    return about.st_size;
+    struct stat status {};
+    if ((_isWriting && std::fflush(Get()) != 0) || fstat(fileno(Get()), &status) != 0) Fail("does not tell its length");
+    return status.st_size;
 }
+
 void FileStream::SetLength(int64_t length) {
     // A seek to the present place also drops what was read ahead.
     Seek(GetPosition());
-    if (ftruncate(fileno(_file), length) != 0) Fail("cut");
+    if (ftruncate(fileno(_file), length) != 0) Fail("can't change its length");
 }
 
-size_t FileStream::Read(std::span<std::byte> buffer) {
-    TurnTo(Last::Read);
-    const size_t count = std::fread(buffer.data(), 1, buffer.size(), _file);
-    if (count < buffer.size() && std::ferror(_file)) Fail("read");
-    std::clearerr(_file);  // more may be written behind the end
-    return count;
+size_t FileStream::Read(void* data, size_t size) {
+    Turn(false);
+    const size_t read = std::fread(data, 1, size, Get());
+    if (read < size && std::ferror(_file)) Fail("can't be read");
+    std::clearerr(_file);  // more may yet be written behind the end
+    return read;
 }
-int FileStream::ReadByte() {
-    std::byte byte;
-    return Read({&byte, 1}) == 1 ? static_cast<int>(byte) : -1;
+
+void FileStream::Write(const void* data, size_t size) {
+    Turn(true);
+    if (std::fwrite(data, 1, size, Get()) != size) Fail("can't be written");
 }
-void FileStream::Write(std::span<const std::byte> bytes) {
-    TurnTo(Last::Write);
-    if (std::fwrite(bytes.data(), 1, bytes.size(), _file) != bytes.size()) Fail("write to");
-}
+
 void FileStream::Flush() {
-    if (std::fflush(Get()) != 0) Fail("write to");
+    if (std::fflush(Get()) != 0) Fail("can't be written");
 }
-void FileStream::FlushToDisk() {
+
+void FileStream::Sync() {
     Flush();
-    if (fsync(fileno(_file)) != 0) Fail("write to");
+    if (fsync(fileno(_file)) != 0) Fail("can't be written to the disk");
 }
+
 void FileStream::Close() {
-    if (_file && std::fclose(std::exchange(_file, nullptr)) != 0) Fail("write the end of");
+    // The last bytes are written here, so this can still fail.
+    if (_file && std::fclose(std::exchange(_file, nullptr)) != 0) Fail("can't be written");
 }
 
 bool FileStream::TryLock() { return flock(fileno(Get()), LOCK_EX | LOCK_NB) == 0; }
+
 void FileStream::Unlock() {
-    if (flock(fileno(Get()), LOCK_UN) != 0) Fail("unlock");
+    if (flock(fileno(Get()), LOCK_UN) != 0) Fail("can't be unlocked");
 }
 
 }  // namespace Engine

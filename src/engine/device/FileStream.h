@@ -1,74 +1,57 @@
 #pragma once
 
-#include <cstdint>
 #include <cstdio>
-#include <span>
-#include <stdexcept>
 #include <string>
+
+#include "engine/device/Stream.h"
 
 namespace Engine {
 
-/// What the file system refused, with the path and its reason.
-class FileError : public std::runtime_error {
+/// An open file. Small reads and writes go through a buffer; `Flush` hands everything to the system.
+class FileStream : public Stream {
 public:
-    using std::runtime_error::runtime_error;
-};
+    enum class Mode {
+        Create,        // a new file; an existing one is emptied
+        OpenExisting,  // for reading and writing; it must be there
+        ReadOnly,      // the same where the app may not write
+    };
 
-/// An open file that can be read and written anywhere. Failures throw `FileError`. It closes itself at its end; only
-/// `Close` tells whether the last bytes reached the file.
-class FileStream {
-public:
-    /// A new file, or an existing one made empty.
-    static FileStream Create(const std::string& path);
-    /// An existing file, from its start.
-    static FileStream Open(const std::string& path);
-    /// The same for reading only: works where the app may not write.
-    static FileStream OpenForReading(const std::string& path);
-    /// A file that another program handed over. The stream works on a duplicate, from the file's start.
-    static FileStream FromDescriptor(int descriptor, std::string name);
+    /// Raises `std::ios_base::failure` with the path where the file can't be opened.
+    FileStream(const std::string& path, Mode mode);
+    /// A file that another program handed over, open for reading and writing. The stream works on a duplicate of the
+    /// descriptor, from the file's start.
+    FileStream(int descriptor, std::string name);
+    /// Only `Close` tells the caller whether the last bytes were written; here a failure goes to the log.
+    ~FileStream() override;
+    FileStream(const FileStream&) = delete;
+    FileStream& operator=(const FileStream&) = delete;
 
-    FileStream(FileStream&& other) noexcept;
-    FileStream& operator=(FileStream&& other) noexcept;
-    ~FileStream();
-
-    bool IsOpen() const { return _file != nullptr; }
-    const std::string& GetPath() const { return _path; }
-
-    int64_t GetPosition() const;
-    /// Past the end is allowed: a write there fills the gap with zeros.
-    void Seek(int64_t position);
-    int64_t GetLength() const;
-    void SetLength(int64_t length);
-
-    /// Answers how much there was; less than asked for at the end of the file, 0 after it.
-    size_t Read(std::span<std::byte> buffer);
-    /// The next byte, or -1 at the end.
-    int ReadByte();
-    void Write(std::span<const std::byte> bytes);
-    void Write(std::string_view text) { Write(std::as_bytes(std::span(text))); }
-    void Flush();
-    /// Also waits until the disk has everything.
-    void FlushToDisk();
+    int64_t GetPosition() const override;
+    void Seek(int64_t position) override;
+    int64_t GetLength() const override;
+    void SetLength(int64_t length) override;
+    size_t Read(void* data, size_t size) override;
+    void Write(const void* data, size_t size) override;
+    void Flush() override;
+    /// Waits until the content has reached the disk: it then survives a loss of power.
+    void Sync();
     /// A second call does nothing.
-    void Close();
+    void Close() override;
 
-    /// Takes the whole file for this program alone, without waiting; false when another holds it. The lock goes with
-    /// `Unlock`, with the stream and with the program.
+    /// Takes the whole file for this stream alone, without waiting; false when another program or stream holds it.
+    /// The lock ends with `Unlock`, with the stream and with the program.
     bool TryLock();
     void Unlock();
 
 private:
-    enum class Last { None, Read, Write };
-    FileStream(std::FILE* file, std::string path) : _file(file), _path(std::move(path)) {}
-    static FileStream OpenAs(const std::string& path, const char* mode);
+    [[noreturn]] void Fail(const char* what) const;
     std::FILE* Get() const;
-    /// The C library wants a seek between reading and writing.
-    void TurnTo(Last next);
-    [[noreturn]] void Fail(const char* action) const;
+    /// Between reading and writing the buffer changes its direction.
+    void Turn(bool isWriting);
 
-    std::FILE* _file;
     std::string _path;
-    Last _last = Last::None;
+    std::FILE* _file;
+    bool _isWriting = false;
 };
 
 }  // namespace Engine

@@ -5,6 +5,10 @@
 #include <algorithm>
 #include <atomic>
 #include <filesystem>
+#include <ios>
+
+#include "engine/core/Unicode.h"
+#include "engine/device/FileStream.h"
 
 namespace Engine::Files {
 namespace {
@@ -16,7 +20,7 @@ template <class Call>
 auto Try(const char* action, const std::string& path, const Call& call) {
     std::error_code error;
     auto result = call(error);
-    if (error) throw FileError(std::string("Cannot ") + action + " " + path + ": " + error.message());
+    if (error) throw std::ios_base::failure(std::string("Cannot ") + action + " " + path, error);
     return result;
 }
 
@@ -40,38 +44,6 @@ std::vector<std::string> List(const std::string& folder, Levels levels, const Te
     return found;
 }
 
-void AppendUtf8(std::string& text, uint32_t code) {
-    if (code < 0x80) {
-        text += static_cast<char>(code);
-    } else if (code < 0x800) {
-        text += {static_cast<char>(0xC0 | code >> 6), static_cast<char>(0x80 | (code & 0x3F))};
-    } else if (code < 0x10000) {
-        text += {static_cast<char>(0xE0 | code >> 12), static_cast<char>(0x80 | (code >> 6 & 0x3F)),
-                 static_cast<char>(0x80 | (code & 0x3F))};
-    } else {
-        text += {static_cast<char>(0xF0 | code >> 18), static_cast<char>(0x80 | (code >> 12 & 0x3F)),
-                 static_cast<char>(0x80 | (code >> 6 & 0x3F)), static_cast<char>(0x80 | (code & 0x3F))};
-    }
-}
-
-std::string FromUtf16(std::span<const std::byte> bytes, bool bigEndian) {
-    const auto unit = [&](size_t i) {
-        const auto first = static_cast<uint32_t>(bytes[2 * i]), second = static_cast<uint32_t>(bytes[2 * i + 1]);
-        return bigEndian ? first << 8 | second : second << 8 | first;
-    };
-    std::string text;
-    const size_t count = bytes.size() / 2;
-    for (size_t i = 0; i < count; ++i) {
-        const uint32_t code = unit(i);
-        const bool isHigh = code >= 0xD800 && code < 0xDC00;
-        if (isHigh && i + 1 < count && unit(i + 1) >= 0xDC00 && unit(i + 1) < 0xE000)
-            AppendUtf8(text, 0x10000 + ((code - 0xD800) << 10) + (unit(++i) - 0xDC00));
-        else
-            AppendUtf8(text, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
-    }
-    return text;
-}
-
 }  // namespace
 
 bool Exists(const std::string& path) {
@@ -83,7 +55,9 @@ int64_t GetLength(const std::string& path) {
                [&](std::error_code& error) { return static_cast<int64_t>(fs::file_size(path, error)); });
 }
 void Delete(const std::string& path) {
-    if (FolderExists(path)) throw FileError("Cannot delete " + path + ": it is a folder");
+    if (FolderExists(path)) {
+        throw std::ios_base::failure("Cannot delete " + path, std::make_error_code(std::errc::is_a_directory));
+    }
     Try("delete", path, [&](std::error_code& error) { return fs::remove(path, error); });
 }
 void Move(const std::string& from, const std::string& to) {
@@ -96,29 +70,26 @@ void Move(const std::string& from, const std::string& to) {
     });
 }
 
-std::vector<std::byte> Read(const std::string& path) {
-    FileStream stream = FileStream::OpenForReading(path);
-    std::vector<std::byte> content(stream.GetLength());
-    content.resize(stream.Read(content));
-    return content;
-}
+std::vector<uint8_t> Read(const std::string& path) { return FileStream(path, FileStream::Mode::ReadOnly).ReadRest(); }
 std::string ReadText(const std::string& path) {
-    const std::vector<std::byte> bytes = Read(path);
+    std::vector<uint8_t> bytes = Read(path);
     const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
     if (text.starts_with("\xEF\xBB\xBF")) return std::string(text.substr(3));
-    if (text.starts_with("\xFF\xFE")) return FromUtf16(std::span(bytes).subspan(2), false);
-    if (text.starts_with("\xFE\xFF")) return FromUtf16(std::span(bytes).subspan(2), true);
+    const bool isBigEndian = text.starts_with("\xFE\xFF");
+    if (isBigEndian)
+        for (size_t i = 0; i + 1 < bytes.size(); i += 2) std::swap(bytes[i], bytes[i + 1]);
+    if (isBigEndian || text.starts_with("\xFF\xFE")) return TextFromUnits(bytes.data() + 2, bytes.size() / 2 - 1);
     return std::string(text);
 }
 
-void Replace(const std::string& path, std::span<const std::byte> content) {
+void Replace(const std::string& path, std::span<const uint8_t> content) {
     // Its own name for each writer: two threads or two apps may replace one file at a time.
     static std::atomic<int> last = 0;
     const std::string beside = path + "." + std::to_string(getpid()) + "-" + std::to_string(++last) + ".new";
     try {
-        FileStream stream = FileStream::Create(beside);
-        stream.Write(content);
-        stream.FlushToDisk();
+        FileStream stream(beside, FileStream::Mode::Create);
+        stream.Write(content.data(), content.size());
+        stream.Sync();
         stream.Close();
         Move(beside, path);
     } catch (...) {
@@ -127,7 +98,9 @@ void Replace(const std::string& path, std::span<const std::byte> content) {
         throw;
     }
 }
-void ReplaceText(const std::string& path, std::string_view text) { Replace(path, std::as_bytes(std::span(text))); }
+void ReplaceText(const std::string& path, std::string_view text) {
+    Replace(path, {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+}
 
 bool FolderExists(const std::string& path) {
     std::error_code error;

@@ -1,16 +1,15 @@
 #pragma once
 
+#include <cstdint>
 #include <initializer_list>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/device/FileStream.h"
-
 namespace Engine {
 
-/// Whole files and folders. Questions answer; what cannot be done throws `FileError`.
+/// Whole files and folders. Questions answer; what cannot be done raises `std::ios_base::failure`.
 namespace Files {
 
 /// Whether there is a file, and not a folder, at the path.
@@ -21,13 +20,13 @@ void Delete(const std::string& path);
 /// Takes the place of a file that is there.
 void Move(const std::string& from, const std::string& to);
 
-std::vector<std::byte> Read(const std::string& path);
+std::vector<uint8_t> Read(const std::string& path);
 /// As UTF-8, without the mark that some editors put at the start. A mark of UTF-16 is heeded.
 std::string ReadText(const std::string& path);
 
 /// Puts the new content in place in one step: whatever happens meanwhile, the file holds all of the old or all of
 /// the new.
-void Replace(const std::string& path, std::span<const std::byte> content);
+void Replace(const std::string& path, std::span<const uint8_t> content);
 void ReplaceText(const std::string& path, std::string_view text);
 
 enum class Levels { One, All };

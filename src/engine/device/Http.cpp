@@ -77,7 +77,7 @@ private:
         if (length >= 0) _receiver->OnLength(static_cast<uint64_t>(length));
     }
 
-    bool Take(std::span<const std::byte> data) {
+    bool Take(std::span<const uint8_t> data) {
         TellLength();
         const size_t most = _receiver->GetBufferSize();
         while (most && !data.empty()) {
@@ -94,7 +94,7 @@ private:
         if (transfer._receiver)
             Guarded(nullptr, "A download was not taken", [&] {
                 isTaken = false;
-                isTaken = transfer.Take(std::as_bytes(std::span(data, count)));
+                isTaken = transfer.Take({reinterpret_cast<const uint8_t*>(data), count});
             });
         else
             transfer._response.body.append(data, count);

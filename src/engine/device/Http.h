@@ -27,7 +27,7 @@ public:
     /// What the server announced; not called when it announced nothing.
     virtual void OnLength(uint64_t /*length*/) {}
     /// False stops the transfer.
-    virtual bool OnData(std::span<const std::byte> piece) = 0;
+    virtual bool OnData(std::span<const uint8_t> piece) = 0;
     /// The body is complete.
     virtual void OnEnd() {}
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 #include "engine/math/Vector.h"
@@ -34,6 +35,14 @@ struct Bounds {
     constexpr bool Contains(Vector3 p) const {
         const Vector3 low = Min(), high = Max();
         return p.x >= low.x && p.x <= high.x && p.y >= low.y && p.y <= high.y && p.z >= low.z && p.z <= high.z;
+    }
+    /// The smallest box around both.
+    constexpr Bounds Including(const Bounds& b) const {
+        const Vector3 low = Min(), high = Max(), otherLow = b.Min(), otherHigh = b.Max();
+        const Vector3 newLow(std::min(low.x, otherLow.x), std::min(low.y, otherLow.y), std::min(low.z, otherLow.z));
+        const Vector3 newHigh(std::max(high.x, otherHigh.x), std::max(high.y, otherHigh.y),
+                              std::max(high.z, otherHigh.z));
+        return {(newLow + newHigh) / 2, (newHigh - newLow) / 2};
     }
     constexpr bool operator==(const Bounds& b) const { return center == b.center && extents == b.extents; }
 };

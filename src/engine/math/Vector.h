@@ -47,6 +47,8 @@ struct Vector3 {
     /// Dropping the depth is as common as reading a coordinate, so it needs no cast.
     constexpr operator Vector2() const { return {x, y}; }
 
+    static const Vector3 one;
+
     constexpr Vector3 operator+(Vector3 v) const { return {x + v.x, y + v.y, z + v.z}; }
     constexpr Vector3 operator-(Vector3 v) const { return {x - v.x, y - v.y, z - v.z}; }
     constexpr Vector3 operator*(float f) const { return {x * f, y * f, z * f}; }
@@ -67,6 +69,8 @@ struct Vector3 {
         return length > kShortestDirection ? *this / length : Vector3();
     }
 };
+
+inline constexpr Vector3 Vector3::one{1, 1, 1};
 
 struct Vector4 {
     float x = 0, y = 0, z = 0, w = 0;
@@ -90,12 +94,13 @@ struct Vector3Int {
     constexpr bool operator==(const Vector3Int&) const = default;
 };
 
-constexpr float Dot(Vector2 a, Vector2 b) {
-    return a.x * b.x + a.y * b.y;
-}
-constexpr float Dot(Vector3 a, Vector3 b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z;
-}
+constexpr Vector2 operator*(float f, Vector2 v) { return v * f; }
+constexpr Vector3 operator*(float f, Vector3 v) { return v * f; }
+
+inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
+inline float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
+constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }

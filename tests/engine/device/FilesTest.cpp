@@ -1,49 +1,49 @@
 #include "engine/device/Files.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
 
 #include "TestFolder.h"
+#include "engine/device/FileStream.h"
 
 using namespace Engine;
 
-namespace {
-std::string TextOf(std::span<const std::byte> bytes) {
-    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
-}
-}  // namespace
+using Mode = FileStream::Mode;
+using Failure = std::ios_base::failure;
 
 TEST(FileStream, ReadsAndWritesAnywhere) {
     const TestFolder folder;
     const std::string path = folder / "save.room";
-    FileStream stream = FileStream::Create(path);
-    stream.Write("kitchen");
+    FileStream stream(path, Mode::Create);
+    stream.Write("kitchen", 7);
     EXPECT_EQ(stream.GetLength(), 7);
     EXPECT_EQ(stream.GetPosition(), 7);
     stream.Seek(1);
     EXPECT_EQ(stream.ReadByte(), 'i');
-    stream.Write("TT");  // straight after reading
-    std::byte buffer[16];
-    EXPECT_EQ(stream.Read(buffer), 3u) << "Only what is there";
-    EXPECT_EQ(TextOf(std::span(buffer, 3)), "hen");
+    stream.Write("TT", 2);  // straight after reading
+    char buffer[16] = "";
+    EXPECT_EQ(stream.Read(buffer, sizeof buffer), 3u) << "Only what is there";
+    EXPECT_STREQ(buffer, "hen");
     EXPECT_EQ(stream.ReadByte(), -1);
 
     stream.SetLength(4);
     EXPECT_EQ(stream.GetLength(), 4);
     stream.Seek(6);
-    stream.Write("!");
+    stream.Write("!", 1);
     stream.Close();
-    EXPECT_THROW(stream.ReadByte(), FileError);
+    EXPECT_THROW(stream.ReadByte(), Failure);
     EXPECT_EQ(Files::ReadText(path), std::string("kiTT\0\0!", 7));
 
-    FileStream again = FileStream::Open(path);
-    EXPECT_EQ(again.GetPosition(), 0);
-    FileStream twin = FileStream::FromDescriptor(fileno(std::fopen(path.c_str(), "r+")), "handed over");
-    EXPECT_EQ(twin.ReadByte(), 'k');
-    EXPECT_EQ(FileStream::Create(path).GetLength(), 0);
-    EXPECT_THROW(FileStream::Open(folder / "missing"), FileError);
-    EXPECT_THROW(FileStream::OpenForReading(folder.path), FileError);
+    const int descriptor = open(path.c_str(), O_RDWR);
+    FileStream handedOver(descriptor, "from the hub");
+    close(descriptor);
+    EXPECT_EQ(handedOver.ReadByte(), 'k');
+    EXPECT_EQ(FileStream(path, Mode::OpenExisting).GetPosition(), 0);
+    EXPECT_EQ(FileStream(path, Mode::Create).GetLength(), 0);
+    EXPECT_THROW(FileStream(folder / "missing", Mode::OpenExisting), Failure);
+    EXPECT_THROW(FileStream(folder.path, Mode::ReadOnly), Failure);
 }
 
 TEST(FileStream, ALockBelongsToOneProgramUntilItEnds) {
@@ -53,7 +53,7 @@ TEST(FileStream, ALockBelongsToOneProgramUntilItEnds) {
     ASSERT_EQ(pipe(ready), 0);
     const pid_t other = fork();
     if (other == 0) {
-        FileStream held = FileStream::Create(path);
+        FileStream held(path, Mode::Create);
         const char answer = held.TryLock() ? 'y' : 'n';
         (void)!write(ready[1], &answer, 1);
         for (;;) pause();
@@ -61,13 +61,13 @@ TEST(FileStream, ALockBelongsToOneProgramUntilItEnds) {
     char answer = 0;
     ASSERT_EQ(read(ready[0], &answer, 1), 1);
     EXPECT_EQ(answer, 'y');
-    FileStream mine = FileStream::Create(path);
+    FileStream mine(path, Mode::Create);
     EXPECT_FALSE(mine.TryLock());
     kill(other, SIGKILL);
     waitpid(other, nullptr, 0);
     EXPECT_TRUE(mine.TryLock());
 
-    FileStream next = FileStream::Open(path);
+    FileStream next(path, Mode::OpenExisting);
     EXPECT_FALSE(next.TryLock());
     mine.Unlock();
     EXPECT_TRUE(next.TryLock());
@@ -86,8 +86,8 @@ TEST(Files, AFileIsReplacedWholeOrNotAtAll) {
     EXPECT_EQ(Files::GetLength(path), 3);
     // The new content finds no place: a folder stands where it would go.
     Files::CreateFolder(folder / "full/inside");
-    EXPECT_THROW(Files::ReplaceText(folder / "full", "x"), FileError);
-    EXPECT_THROW(Files::ReplaceText(folder / "nowhere/file", "x"), FileError);
+    EXPECT_THROW(Files::ReplaceText(folder / "full", "x"), Failure);
+    EXPECT_THROW(Files::ReplaceText(folder / "nowhere/file", "x"), Failure);
     EXPECT_EQ(Files::ListFiles(folder.path, Files::Levels::All), std::vector{path}) << "Nothing is left beside it";
 }
 
@@ -125,14 +125,14 @@ TEST(Files, FoldersListTheirContentInStableOrder) {
     EXPECT_EQ(Files::ListFolders(rooms, Files::Levels::All), (Paths{rooms + "/a", rooms + "/b", rooms + "/b/deep"}));
 
     EXPECT_FALSE(Files::Exists(rooms));
-    EXPECT_THROW(Files::Delete(rooms + "/b"), FileError);
+    EXPECT_THROW(Files::Delete(rooms + "/b"), Failure);
     Files::Move(rooms + "/z.room", rooms + "/10.room");
     EXPECT_EQ(Files::ReadText(rooms + "/10.room"), "rooms/z.room");
     Files::Delete(rooms + "/10.room");
     Files::Delete(rooms + "/10.room");
     Files::DeleteFolder(rooms);
     EXPECT_FALSE(Files::FolderExists(rooms));
-    EXPECT_THROW(Files::ListFiles(rooms), FileError);
+    EXPECT_THROW(Files::ListFiles(rooms), Failure);
 }
 
 TEST(Files, AnAbsolutePartStartsThePathAfresh) {

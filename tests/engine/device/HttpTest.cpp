@@ -20,7 +20,7 @@ public:
     bool wasOnMainThread = false;
 
     void OnLength(uint64_t length) override { lengths.push_back(length); }
-    bool OnData(std::span<const std::byte> piece) override {
+    bool OnData(std::span<const uint8_t> piece) override {
         wasOnMainThread |= MainThread::IsCurrent();
         pieces.push_back(piece.size());
         body.append(reinterpret_cast<const char*>(piece.data()), piece.size());
