@@ -39,13 +39,27 @@ TEST(FieldRecord, BytesStandAsOtherAppsReadThem) {
         {"none", [](auto& w) { w.WriteNullField(kHash); }, {1, 2, 3, 4, 255, 255, 255, 255}},
         {"empty text", [](auto& w) { w.WriteStringField(kHash, ""); }, {1, 2, 3, 4, 0, 0, 0, 0}},
         {"text", [](auto& w) { w.WriteStringField(kHash, "h\u00e9"); }, {1, 2, 3, 4, 4, 0, 0, 0, 'h', 0, 0xE9, 0}},
-        {"texts", [](auto& w) { w.WriteStringListField(kHash, {"ab", ""}); },
+        {"texts",
+         [](auto& w) {
+             w.WriteStringListField(kHash, {"ab", ""});
+         },
          {1, 2, 3, 4, 16, 0, 0, 0, 2, 0, 0, 0, 2, 0, 0, 0, 'a', 0, 'b', 0, 0, 0, 0, 0}},
-        {"colour, alpha first", [](auto& w) { w.WriteColorField(kHash, {1, 0, 0, 0.5f}); },
+        {"colour, alpha first",
+         [](auto& w) {
+             w.WriteColorField(kHash, {1, 0, 0, 0.5f});
+         },
          {1, 2, 3, 4, 16, 0, 0, 0, 0, 0, 0, 0x3F, 0, 0, 0x80, 0x3F, 0, 0, 0, 0, 0, 0, 0, 0}},
-        {"colours, alpha last", [](auto& w) { w.WriteColorListField(kHash, {{1, 0, 0, 0.5f}}); },
+        {"colours, alpha last",
+         [](auto& w) {
+             w.WriteColorListField(kHash, {{1, 0, 0, 0.5f}});
+         },
          {1, 2, 3, 4, 16, 0, 0, 0, 0, 0, 0x80, 0x3F, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0x3F}},
-        {"nested", [](auto& w) { const int32_t start = w.BeginObject(); w.WriteByte(7); w.EndObject(kHash, start); },
+        {"nested",
+         [](auto& w) {
+             const int32_t start = w.BeginObject();
+             w.WriteByte(7);
+             w.EndObject(kHash, start);
+         },
          {1, 2, 3, 4, 1, 0, 0, 0, 7}},
     };
     for (const Case& c : cases) {
@@ -69,12 +83,28 @@ TEST(FieldRecord, ReadsBackWhatItWroteAndSkipsWhatItDoesNotKnow) {
     int known = 0;
     while (reader.InObject(reader.GetLength())) {
         switch (reader.ReadInt()) {
-            case 1: EXPECT_EQ(reader.ReadStringField(), text), ++known; break;
-            case 2: EXPECT_EQ(reader.ReadStringListField(), (std::vector<std::string>{"a", text})), ++known; break;
-            case 3: EXPECT_EQ(reader.ReadVector3ListField(), std::vector<Vector3>{Vector3(1, 2, 3)}), ++known; break;
-            case 4: EXPECT_EQ(reader.ReadColorField(), Color(0.25f, 0.5f, 0.75f, 1)), ++known; break;
-            case 5: EXPECT_EQ(reader.ReadBoolListField(), (std::vector<bool>{true, false})), ++known; break;
-            default: reader.IgnoreField();
+            case 1:
+                ++known;
+                EXPECT_EQ(reader.ReadStringField(), text);
+                break;
+            case 2:
+                ++known;
+                EXPECT_EQ(reader.ReadStringListField(), (std::vector<std::string>{"a", text}));
+                break;
+            case 3:
+                ++known;
+                EXPECT_EQ(reader.ReadVector3ListField(), std::vector<Vector3>{Vector3(1, 2, 3)});
+                break;
+            case 4:
+                ++known;
+                EXPECT_EQ(reader.ReadColorField(), Color(0.25f, 0.5f, 0.75f, 1));
+                break;
+            case 5:
+                ++known;
+                EXPECT_EQ(reader.ReadBoolListField(), (std::vector<bool>{true, false}));
+                break;
+            default:
+                reader.IgnoreField();
         }
     }
     EXPECT_EQ(known, 5);

@@ -202,6 +202,8 @@ class Reader:
         if self.is_object(cursor):
             is_final = any(c.kind == CursorKind.CXX_FINAL_ATTR for c in children)
             lines.append(f"table.SetClass({'true' if is_final else 'false'});")
+            if bases(cursor) and not self.is_object(bases(cursor)[0]):
+                stop(cursor, "The engine class comes first among the bases: the tables count fields from its start")
             for base in bases(cursor):
                 if not self.is_object(base):
                     self.interfaces[full_name(base)] = base

@@ -38,6 +38,10 @@ public:
     /// "name (full type name)", for log lines.
     std::string ToText() const;
 
+    /// First step of writing and last step of reading, for saves, scene content and copies alike.
+    virtual void OnBeforeSerialize() {}
+    virtual void OnAfterDeserialize() {}
+
     /// The live object with this identifier, or none.
     static Object* Find(int32_t instanceId);
     static bool IsAlive(int32_t instanceId) { return Find(instanceId) != nullptr; }

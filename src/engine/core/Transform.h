@@ -73,6 +73,8 @@ public:
     /// A direction or a length: scaled and turned, but not moved.
     Vector3 TransformVector(Vector3 local) const;
     Vector3 InverseTransformVector(Vector3 world) const;
+    /// The world's rotation as this object's children have it.
+    Quaternion InverseTransformRotation(Quaternion world) const;
     /// From here to the world. Cached until something above moves.
     const AffineTransform& GetMatrix() const;
     /// Rises whenever the place in the world may have changed: for those who keep something in step with it.
@@ -105,6 +107,9 @@ public:
     /// All transforms below, itself first, depth first, inactive ones included.
     std::vector<Transform*> GetHierarchy();
 
+    /// Rises with every change of place in any tree: for those who keep a list in the order of the hierarchy.
+    static uint32_t GetTreeVersion() { return _treeVersion; }
+
     /// Kept for saves; has no effect.
     int hierarchyCapacity = 1;
 
@@ -124,8 +129,6 @@ private:
     void Unlink();
     /// Takes the place, values and children of another one.
     void TakeOver(Transform& other);
-    /// The world's rotation as this object's children would have it.
-    Quaternion ToLocalRotation(Quaternion world) const;
 
     Vector3 _position;
     Quaternion _rotation;
@@ -137,11 +140,10 @@ private:
     mutable AffineTransform _matrix;
     mutable bool _matrixValid = false;
     uint32_t _version = 1;
+    static inline uint32_t _treeVersion = 1;
 };
 
-inline Transform& Component::GetTransform() const {
-    return _gameObject->GetTransform();
-}
+inline Transform& Component::GetTransform() const { return _gameObject->GetTransform(); }
 
 template <class T>
 void GameObject::GetComponentsInChildren(std::vector<T*>& found, Include include) const {

@@ -22,8 +22,10 @@ void SerializationReader::CheckCount(int32_t count, int32_t smallestElement) con
 
 void SerializationReader::IgnoreField() {
     const int32_t length = ReadInt();
-    if (length < 0) Engine::Log::Info("$$$ A field without a value was skipped, its length is " + std::to_string(length));
-    else Advance(length);
+    if (length < 0)
+        Engine::Log::Info("$$$ A field without a value was skipped, its length is " + std::to_string(length));
+    else
+        Advance(length);
 }
 
 int32_t SerializationReader::BeginField(bool& hasValue) {
@@ -47,8 +49,7 @@ std::string SerializationReader::ReadStringField() {
 
 std::vector<std::string> SerializationReader::ReadStringListField() {
     const int32_t length = ReadInt();
-    if (length < -1)
-        Engine::Log::Error("$$$ length is " + std::to_string(length) + " , but it must be >= 0");
+    if (length < -1) Engine::Log::Error("$$$ length is " + std::to_string(length) + " , but it must be >= 0");
     if (length <= 0) return {};
     const int32_t count = ReadInt();
     CheckCount(count, 4);

@@ -40,7 +40,7 @@ public:
     int32_t BeginField(bool& hasValue);
     int32_t BeginField();
 
-#define DECLARE(Name, T)                                                     \
+#define DECLARE(Name, T)                                                       \
     T Read##Name##Field() { return ReadValueField(static_cast<T*>(nullptr)); } \
     std::vector<T> Read##Name##ListField() { return ReadListField(static_cast<T*>(nullptr)); }
     FOR_EACH_FIELD_KIND(DECLARE)

@@ -13,7 +13,9 @@ constexpr int64_t kLargestDoubling = 0x3FFFFFFF;
 }  // namespace
 
 SerializationWriter::SerializationWriter(int32_t capacity)
-    : _own(std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(capacity))), _data(_own.get()), _capacity(capacity) {}
+    : _own(std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(capacity))),
+      _data(_own.get()),
+      _capacity(capacity) {}
 
 void SerializationWriter::ResetAndUseBuffer(void* buffer, int32_t size) {
     _own = nullptr;

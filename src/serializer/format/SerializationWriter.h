@@ -65,10 +65,12 @@ public:
     void EndLengthTracker(int32_t startPosition) { WriteIntAt(startPosition - 4, _position - startPosition); }
     /// Overwrites four bytes written before; an error beyond the content.
     void WriteIntAt(int32_t bufferPosition, int32_t value);
-    void WriteUIntAt(int32_t bufferPosition, uint32_t value) { WriteIntAt(bufferPosition, static_cast<int32_t>(value)); }
+    void WriteUIntAt(int32_t bufferPosition, uint32_t value) {
+        WriteIntAt(bufferPosition, static_cast<int32_t>(value));
+    }
 
-#define DECLARE(Name, T)                                                                       \
-    void Write##Name##Field(int32_t hash, T value) { WriteValueField(hash, value); }           \
+#define DECLARE(Name, T)                                                             \
+    void Write##Name##Field(int32_t hash, T value) { WriteValueField(hash, value); } \
     void Write##Name##ListField(int32_t hash, const std::vector<T>& values) { WriteListField(hash, values); }
     FOR_EACH_FIELD_KIND(DECLARE)
 #undef DECLARE
