@@ -86,6 +86,7 @@ private:
 class PriceList : public DataAsset {
 public:
     std::vector<int> amounts;
+    Ref<PriceList> next;
     UNSAVED int born = 0, total = 0;
 
     void OnCreate() override { ++born; }

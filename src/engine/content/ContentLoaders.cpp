@@ -1,0 +1,116 @@
+#include "engine/content/ContentReader.h"
+#include "engine/content/Resources.h"
+#include "engine/content/TextAsset.h"
+#include "engine/core/DataAsset.h"
+#include "engine/core/Log.h"
+
+namespace Engine {
+namespace {
+
+std::string NameOf(const std::string& file) { return std::filesystem::path(file).stem().string(); }
+
+/// Templates whose files are being read, the innermost last.
+struct Reading {
+    std::string file;
+    GameObject* object;
+};
+std::vector<Reading> reading;
+
+DataAsset* MakeAsset(const std::string& file, const JsonNode& node, const Type& type, std::string name) {
+    if (!type.create) return nullptr;
+    auto* asset = static_cast<DataAsset*>(Object::Create(type));
+    asset->SetName(std::move(name));
+    // Entered before its fields are read: assets may refer to each other in a circle.
+    Resources::Get().Add(*asset);
+    ContentReader(file).FillAsset(node, *asset);
+    return asset;
+}
+
+}  // namespace
+
+std::unique_ptr<JsonDocument> ParseContent(const std::string& file) {
+    const std::optional<std::string> text = Resources::Get().GetFiles().Read(file);
+    if (!text) return nullptr;
+    auto document = std::make_unique<JsonDocument>(*text);
+    if (document->IsValid()) return document;
+    Log::Error(file + " is damaged: " + document->error);
+    return nullptr;
+}
+
+bool IsUnfinished(const GameObject& object) {
+    return std::any_of(reading.begin(), reading.end(), [&](const Reading& r) { return r.object == &object; });
+}
+
+const Type* FindObjectClass(std::string_view name) {
+    static const auto& classes = *[] {
+        auto* found = new std::unordered_map<std::string_view, const Type*>;
+        for (const Type* type : Type::All()) {
+            if (type->kind < TypeKind::Class) continue;
+            found->emplace(type->fullName, type);
+            const auto [entry, isNew] = found->emplace(type->name, type);
+            if (!isNew && entry->second != type) entry->second = nullptr;
+        }
+        return found;
+    }();
+    const auto found = classes.find(name);
+    return found != classes.end() ? found->second : nullptr;
+}
+
+Object* LoadDataAsset(const Type& wanted, const std::string& path) {
+    const ContentFiles& files = Resources::Get().GetFiles();
+    // A file of its own says its class.
+    if (const std::string* file = files.Find("assets", path)) {
+        if (const auto document = ParseContent(*file)) {
+            if (const JsonNode* named = document->GetRoot().Find("class")) {
+                const Type* type = FindObjectClass(named->text);
+                if (type && type->Is(TypeOf<DataAsset>()))
+                    return type->Is(wanted) ? MakeAsset(*file, document->GetRoot(), *type, NameOf(*file)) : nullptr;
+                ContentReader(*file).Report(*named, "There is no class of data assets of that name");
+                return nullptr;
+            }
+        }
+    }
+    // Small ones of one class stand together in a file that is named like the class.
+    const std::string name = NameOf(path);
+    for (const Resources::ClassFile& file : Resources::Get().GetClassFiles())
+        if (file.type->Is(wanted))
+            if (const JsonNode* node = file.document->GetRoot().Find(name))
+                return MakeAsset(file.file, *node, *file.type, name);
+    return nullptr;
+}
+
+Object* LoadTemplate(const Type&, const std::string& path) {
+    Resources& resources = Resources::Get();
+    const std::string* file = resources.GetFiles().Find("templates", path);
+    if (file && std::any_of(reading.begin(), reading.end(), [&](const Reading& r) { return r.file == *file; })) {
+        Log::Error(*file + ": The template would be part of itself");
+        return nullptr;
+    }
+    const auto document = file ? ParseContent(*file) : nullptr;
+    if (!document) return nullptr;
+    reading.push_back({*file, nullptr});
+    ContentReader reader(*file);
+    GameObject* object = reader.Grow(document->GetRoot());
+    if (object) {
+        object->SetName(NameOf(*file));
+        // Others may refer to it from now on, but not yet copy it.
+        resources.Add(*object);
+        reading.back().object = object;
+        reader.Fill();
+    }
+    reading.pop_back();
+    return object;
+}
+
+Object* LoadText(const Type&, const std::string& path) {
+    const ContentFiles& files = Resources::Get().GetFiles();
+    const std::string* file = files.Find("texts", path);
+    std::optional<std::string> text = file ? files.Read(*file) : std::nullopt;
+    if (!text) return nullptr;
+    auto* asset = Object::Create<TextAsset>();
+    asset->SetName(NameOf(*file));
+    asset->text = std::move(*text);
+    return asset;
+}
+
+}  // namespace Engine
