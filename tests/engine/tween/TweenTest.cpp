@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
+#include "engine/core/TestParts.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/tween/TweenAnimation.h"
 #include "engine/tween/TweenSequence.h"
@@ -73,6 +74,21 @@ TEST_F(TweenTest, WithoutLengthItCompletesInTheNextPhaseOfTweens) {
     again();
     world.StepFrames(2);
     EXPECT_EQ(Take().size(), 3u);
+}
+
+TEST_F(TweenTest, EndsInTheSameFrameAsADelayedCallAndBeforeIt) {
+    Tests::Diary& diary = world.Spawn<Tests::Diary>();
+    diary.during = [&](const std::string& hook) {
+        if (hook != "start") return;
+        diary.CallLater(&Tests::Diary::OnDestroy, 0.5f);
+        TweenTime(diary, 0.5f).OnComplete(&diary, Note("tween"));
+    };
+    world.StepFrames(15);
+    Tests::Diary::entries.clear();
+    EXPECT_EQ(Take(), Entries{});
+    world.StepFrames(1);
+    EXPECT_EQ(Take(), Entries{"tween"});
+    EXPECT_EQ(std::count(Tests::Diary::entries.begin(), Tests::Diary::entries.end(), "destroy Thing"), 1);
 }
 
 TEST_F(TweenTest, SpeedCountsTheWholeWay) {
