@@ -21,8 +21,8 @@ VALUE_RECORDS = {"Engine::" + n for n in
 NUMBERS = {getattr(TypeKind, n) for n in
            "BOOL CHAR_U UCHAR CHAR_S SCHAR CHAR16 USHORT SHORT INT UINT LONG ULONG LONGLONG ULONGLONG FLOAT DOUBLE".split()}
 HOOKS = {"OnStart": "Start", "OnUpdate": "Update", "OnLateUpdate": "LateUpdate",
-         "OnCollisionEnter": "Collision", "OnCollisionStay": "Collision", "OnCollisionExit": "Collision",
-         "OnTriggerEnter": "Trigger", "OnTriggerStay": "Trigger", "OnTriggerExit": "Trigger",
+         "OnCollisionEnter": "Collision", "OnCollisionStay": "Stay", "OnCollisionExit": "Collision",
+         "OnTriggerEnter": "Trigger", "OnTriggerStay": "Stay", "OnTriggerExit": "Trigger",
          "OnBecameVisible": "Visible", "OnBecameInvisible": "Visible", "OnFocus": "Focus", "OnPause": "Focus"}
 CLASSES = (CursorKind.CLASS_DECL, CursorKind.STRUCT_DECL)
 

@@ -32,6 +32,8 @@ public:
     virtual void SetName(std::string name) { _name = std::move(name); }
     /// False from the moment of its destruction on, while code that is still running may yet touch its memory.
     bool IsAlive() const { return _alive; }
+    /// Its destruction is under way: last hooks run, and it can still be read.
+    bool IsEnding() const { return _disposing; }
     bool IsSaved() const { return (hideFlags & HideFlags::DontSave) != HideFlags::DontSave; }
     /// "name (full type name)", for log lines.
     std::string ToText() const;

@@ -18,7 +18,26 @@ void Transform::Touch() {
     if (!_matrixValid) return;  // then everything below has been told already
     _matrixValid = false;
     ++_version;
+    TellWatchers();
     for (Transform* child : _children) child->Touch();
+}
+
+void Transform::TellWatchers() {
+    for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->OnPlaceChanged();
+}
+
+void TransformWatcher::Watch(Transform& transform) {
+    StopWatching();
+    _watched = &transform;
+    _next = std::exchange(transform._watchers, this);
+}
+
+void TransformWatcher::StopWatching() {
+    if (!_watched) return;
+    TransformWatcher** link = &_watched->_watchers;
+    while (*link != this) link = &(*link)->_next;
+    *link = _next;
+    _watched = nullptr;
 }
 
 void Transform::SetLocalPosition(Vector3 position) {
@@ -108,6 +127,7 @@ void Transform::TellChildrenChanged() {
 }
 
 void Transform::Unlink() {
+    ++_treeVersion;
     if (_parent)
         std::erase(_parent->_children, this);
     else if (World::Exists())
@@ -160,6 +180,7 @@ void Transform::SetParent(Transform* parent, Keep keep) {
 }
 
 void Transform::TakeOver(Transform& other) {
+    ++_treeVersion;
     _position = other._position;
     _rotation = other._rotation;
     _scale = other._scale;
@@ -169,6 +190,10 @@ void Transform::TakeOver(Transform& other) {
     for (Transform* child : _children) child->_parent = this;
     other._parent = nullptr;
     other._children.clear();
+    _version = other._version + 1;
+    _watchers = std::exchange(other._watchers, nullptr);
+    for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->_watched = this;
+    TellWatchers();
 }
 
 Transform* Transform::GetChild(int index) const {
@@ -184,6 +209,7 @@ int Transform::GetSiblingIndex() const {
 }
 
 void Transform::SetSiblingIndex(int index) {
+    ++_treeVersion;
     auto move = [index](auto& list, auto* item) {
         std::erase(list, item);
         list.insert(list.begin() + std::clamp<int>(index, 0, static_cast<int>(list.size())), item);

@@ -12,6 +12,24 @@ namespace Engine {
 /// What a change of parent keeps: the place in the world, or the values relative to the parent.
 enum class Keep { WorldPlacement, LocalPlacement };
 
+/// Is told at once when a transform may stand elsewhere in the world, or has a new parent or layer: for those who keep
+/// something in step with it. After a move it hears of the next one only once the matrix has been read.
+class TransformWatcher {
+protected:
+    TransformWatcher() = default;
+    TransformWatcher(const TransformWatcher&) = delete;
+    ~TransformWatcher() { StopWatching(); }
+    void Watch(Transform& transform);
+    void StopWatching();
+    /// Only takes a note: the change is still under way.
+    virtual void OnPlaceChanged() = 0;
+
+private:
+    friend class Transform;
+    Transform* _watched = nullptr;
+    TransformWatcher* _next = nullptr;
+};
+
 /// Where a scene object stands, and its place in the tree. Places are 3D: sprites may tilt, a scale may be 0 or -1,
 /// and a negative scale mirrors everything below.
 class Transform : public Component {
@@ -89,6 +107,9 @@ public:
     /// All transforms below, itself first, depth first, inactive ones included.
     std::vector<Transform*> GetHierarchy();
 
+    /// Rises with every change of place in any tree: for those who keep a list in the order of the hierarchy.
+    static uint32_t GetTreeVersion() { return _treeVersion; }
+
     /// Kept for saves; has no effect.
     int hierarchyCapacity = 1;
 
@@ -99,8 +120,10 @@ protected:
 private:
     friend class GameObject;
     friend class SceneManager;
+    friend class TransformWatcher;
 
     void Touch();
+    void TellWatchers();
     void TellChildrenChanged();
     /// Takes the object out of its parent's or its scene's list.
     void Unlink();
@@ -112,10 +135,12 @@ private:
     Vector3 _scale{1, 1, 1};
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
+    TransformWatcher* _watchers = nullptr;
 
     mutable AffineTransform _matrix;
     mutable bool _matrixValid = false;
     uint32_t _version = 1;
+    static inline uint32_t _treeVersion = 1;
 };
 
 inline Transform& Component::GetTransform() const { return _gameObject->GetTransform(); }

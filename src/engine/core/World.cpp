@@ -4,6 +4,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Lifecycle.h"
+#include "engine/core/MainThread.h"
 
 namespace Engine {
 namespace {
@@ -15,6 +16,7 @@ World::World() {
     current = this;
     Type::BuildTables();
     GetSystem<Lifecycle>();
+    GetSystem<TaskPhase>();
 }
 
 World::~World() {

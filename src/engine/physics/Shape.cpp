@@ -1,17 +1,15 @@
 #include "engine/physics/Shape.h"
 
+#include <numbers>
+
 #include "engine/math/Triangulate.h"
 
 namespace Engine {
 namespace {
 
-float Cross(Vector2 a, Vector2 b) {
-    return a.x * b.y - a.y * b.x;
-}
+float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
-Vector2 ToWorld(const AffineTransform& toWorld, Vector2 point) {
-    return toWorld.Point(point);
-}
+Vector2 ToWorld(const AffineTransform& toWorld, Vector2 point) { return toWorld.Point(point); }
 
 /// Below this share of its length a shape's thickness is only rounding.
 constexpr float kFlat = 1e-6f;
@@ -274,6 +272,20 @@ Rect GetBounds(ShapeView shape) {
         all.high = {std::max(all.high.x, box.high.x), std::max(all.high.y, box.high.y)};
     }
     return {all.low.x, all.low.y, all.high.x - all.low.x, all.high.y - all.low.y};
+}
+
+float GetArea(ShapeView shape) {
+    float area = 0;
+    for (const ConvexPiece& piece : shape) {
+        float twice = 0, around = 0;
+        for (int i = 0; i < piece.count; ++i) {
+            const Vector2 from = piece.points[i], to = piece.points[i + 1 < piece.count ? i + 1 : 0];
+            twice += Cross(from - piece.points[0], to - piece.points[0]);
+            around += (to - from).Length();
+        }
+        area += twice / 2 + around * piece.radius + std::numbers::pi_v<float> * piece.radius * piece.radius;
+    }
+    return area;
 }
 
 ShapeDistance Measure(ShapeView a, ShapeView b) {

@@ -49,6 +49,9 @@ std::vector<std::vector<Vector2>> CutIntoConvex(std::span<const Vector2> outline
 /// The smallest upright rectangle around it. Without pieces it lies at the origin and has no size.
 Rect GetBounds(ShapeView shape);
 
+/// What all pieces cover, each for itself.
+float GetArea(ShapeView shape);
+
 /// How far two shapes are from each other.
 struct ShapeDistance {
     /// Below 0 when they overlap: how far one must move to come free.

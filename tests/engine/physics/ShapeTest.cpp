@@ -12,9 +12,7 @@ namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-Vector2 Direction(float angle) {
-    return {std::cos(angle), std::sin(angle)};
-}
+Vector2 Direction(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
 AffineTransform Place(Vector2 position, float degrees = 0, Vector3 scale = {1, 1, 1}) {
     return AffineTransform::Compose(position, Quaternion::AboutZ(degrees), scale);
