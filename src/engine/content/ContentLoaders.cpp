@@ -16,9 +16,8 @@ struct Reading {
 };
 std::vector<Reading> reading;
 
-DataAsset* MakeAsset(const std::string& file, const JsonNode& node, const Type& type, std::string name) {
-    if (!type.create) return nullptr;
-    auto* asset = static_cast<DataAsset*>(Object::Create(type));
+Object* MakeAsset(const std::string& file, const JsonNode& node, const Type& type, std::string name) {
+    Object* asset = Object::Create(type);
     asset->SetName(std::move(name));
     // Entered before its fields are read: assets may refer to each other in a circle.
     Resources::Get().Add(*asset);
@@ -35,6 +34,10 @@ std::unique_ptr<JsonDocument> ParseContent(const std::string& file) {
     if (document->IsValid()) return document;
     Log::Error(file + " is damaged: " + document->error);
     return nullptr;
+}
+
+bool IsAssetClass(const Type* type) {
+    return type && type->create && !type->Is(TypeOf<GameObject>()) && !type->Is(TypeOf<Component>());
 }
 
 bool IsUnfinished(const GameObject& object) {
@@ -56,18 +59,18 @@ const Type* FindObjectClass(std::string_view name) {
     return found != classes.end() ? found->second : nullptr;
 }
 
-Object* LoadDataAsset(const Type& wanted, const std::string& path) {
+Object* LoadAsset(const Type& wanted, const std::string& path) {
     const ContentFiles& files = Resources::Get().GetFiles();
     // A file of its own says its class.
     if (const std::string* file = files.Find("assets", path)) {
         if (const auto document = ParseContent(*file)) {
-            if (const JsonNode* named = document->GetRoot().Find("class")) {
-                const Type* type = FindObjectClass(named->text);
-                if (type && type->Is(TypeOf<DataAsset>()))
-                    return type->Is(wanted) ? MakeAsset(*file, document->GetRoot(), *type, NameOf(*file)) : nullptr;
-                ContentReader(*file).Report(*named, "There is no class of data assets of that name");
-                return nullptr;
-            }
+            const JsonNode& root = document->GetRoot();
+            const JsonNode* named = root.Find("class");
+            const Type* type = named ? FindObjectClass(named->text) : nullptr;
+            if (IsAssetClass(type)) return type->Is(wanted) ? MakeAsset(*file, root, *type, NameOf(*file)) : nullptr;
+            if (named) ContentReader(*file).Report(*named, "There is no class of assets of that name");
+            if (!named && !IsAssetClass(FindObjectClass(NameOf(*file))))
+                ContentReader(*file).Report(root, "The file says no \"class\" and is not named like one");
         }
     }
     // Small ones of one class stand together in a file that is named like the class.

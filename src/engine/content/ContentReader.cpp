@@ -246,13 +246,13 @@ void ContentReader::FillLoose(const JsonNode& member, GameObject& object) {
     owner->OnAfterDeserialize();
 }
 
-void ContentReader::FillAsset(const JsonNode& node, DataAsset& asset) {
+void ContentReader::FillAsset(const JsonNode& node, Object& asset) {
     Guarded(&asset, "Reading it from content failed", [&] {
         asset.OnBeforeSerialize();
         ReadFields(node, asset.GetType(), &asset, "class");
         asset.OnAfterDeserialize();
     });
-    asset.BeginLife();
+    if (auto* data = Cast<DataAsset>(&asset)) data->BeginLife();
 }
 
 // References --------------------------------------------------------------------------------------------------------

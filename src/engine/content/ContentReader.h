@@ -10,8 +10,6 @@
 
 namespace Engine {
 
-class DataAsset;
-
 /// Builds what a content file describes: the objects of a scene or template, or one data asset. First everything is
 /// made, so that references find their targets wherever they stand in the file; then the fields are filled in.
 /// content/README.md describes the form of the files.
@@ -25,7 +23,7 @@ public:
     /// Fills in the fields of everything that was made.
     void Fill();
 
-    void FillAsset(const JsonNode& node, DataAsset& asset);
+    void FillAsset(const JsonNode& node, Object& asset);
 
 protected:
     Object* FindTarget(const JsonNode& node, const Type& wanted) override;
@@ -83,8 +81,11 @@ std::unique_ptr<JsonDocument> ParseContent(const std::string& file);
 /// Whether the template's own file is still being read, so that it can't be copied yet.
 bool IsUnfinished(const GameObject& object);
 
+/// Classes that a file in assets/ can describe: data assets, materials, everything but the things in scenes.
+bool IsAssetClass(const Type* type);
+
 // How the resources store loads what stands in text files.
-Object* LoadDataAsset(const Type& wanted, const std::string& path);
+Object* LoadAsset(const Type& wanted, const std::string& path);
 Object* LoadTemplate(const Type& wanted, const std::string& path);
 Object* LoadText(const Type& wanted, const std::string& path);
 

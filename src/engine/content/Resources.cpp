@@ -15,9 +15,7 @@ struct Entry {
     Resources::Loader load;
 };
 std::vector<Entry>& GetLoaders() {
-    static std::vector<Entry> loaders = {{&TypeOf<DataAsset>(), &LoadDataAsset},
-                                         {&TypeOf<GameObject>(), &LoadTemplate},
-                                         {&TypeOf<TextAsset>(), &LoadText}};
+    static std::vector<Entry> loaders;
     return loaders;
 }
 
@@ -25,7 +23,14 @@ std::string_view BareName(std::string_view path) { return path.substr(path.find_
 
 }  // namespace
 
-Resources::Resources() : FrameSystem({FramePhase::Tasks}), _files(std::make_unique<ContentFiles>()) {}
+Resources::Resources() : FrameSystem({FramePhase::Tasks}), _files(std::make_unique<ContentFiles>()) {
+    static bool isFirst = true;
+    if (!std::exchange(isFirst, false)) return;
+    SetLoader(TypeOf<GameObject>(), &LoadTemplate);
+    SetLoader(TypeOf<TextAsset>(), &LoadText);
+    SetMediaLoaders();
+    SetLoader(TypeOf<Object>(), &LoadAsset);  // everything else that a file can describe
+}
 Resources::~Resources() = default;
 
 void Resources::SetFolder(std::filesystem::path folder) {
@@ -38,7 +43,7 @@ const std::vector<Resources::ClassFile>& Resources::GetClassFiles() {
     _classFiles.emplace();
     for (const std::string& name : _files->GetNames("assets")) {
         const Type* type = FindObjectClass(name);
-        if (!type || !type->Is(TypeOf<DataAsset>())) continue;
+        if (!IsAssetClass(type)) continue;
         const std::string& file = *_files->Find("assets", name);
         auto document = ParseContent(file);
         // A file that says its class is a single asset that happens to be named like one.
@@ -48,8 +53,11 @@ const std::vector<Resources::ClassFile>& Resources::GetClassFiles() {
 }
 
 void Resources::SetLoader(const Type& type, Loader loader) {
-    std::erase_if(GetLoaders(), [&](const Entry& entry) { return entry.type == &type; });
-    GetLoaders().push_back({&type, std::move(loader)});
+    std::vector<Entry>& loaders = GetLoaders();
+    std::erase_if(loaders, [&](const Entry& entry) { return entry.type == &type; });
+    // The one for a derived class comes before the one for its base.
+    const auto place = std::find_if(loaders.begin(), loaders.end(), [&](const Entry& e) { return type.Is(*e.type); });
+    loaders.insert(place, {&type, std::move(loader)});
 }
 
 Object* Resources::FindLoaded(const Type& type, std::string_view name) const {

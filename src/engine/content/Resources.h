@@ -90,6 +90,7 @@ public:
     void OnWorldEnd() override;
 
 private:
+    static void SetMediaLoaders();
     Object* FindLoaded(const Type& type, std::string_view name) const;
 
     std::unique_ptr<ContentFiles> _files;

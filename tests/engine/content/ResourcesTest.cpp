@@ -3,11 +3,38 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
+#include "engine/content/ResourcesContainer.h"
 #include "engine/content/TestContent.h"
 #include "engine/content/TextAsset.h"
 #include "engine/core/TestParts.h"
 
 using namespace Tests;
+
+TEST(Resources, AContainerFindsEverythingThatARoomRefersTo) {
+    TestWorld world;
+    TestContent content;
+    content.Write("assets/PriceList.json", R"({"sale": {"next": "spring"}, "spring": {}, "unused": {}})");
+    content.Write("templates/bell.json", R"({"Bell": {"friendBell": "."}})");
+    content.Write("templates/box.json", R"({"Shop": {"prices": "sale"}})");
+    content.Write("scenes/shop.json", R"([
+        {"name": "shelf", "Stove": {"plate": "templates/box", "pots": ["shelf", "shelf/jar"]}, "children": [{"name": "jar"}]},
+        {"name": "till", "Bell": {}, "Shop": {"prices": "spring", "bells": ["templates/bell", "till"]}}
+    ])");
+    content.Write("assets/shop things.json", R"({"class": "ResourcesContainer", "scenes": ["shop"]})");
+
+    const ResourcesContainer* container = Resources::Get().Load<ResourcesContainer>("shop things");
+    ASSERT_NE(container, nullptr);
+    std::map<std::string, int32_t> found;
+    for (const ContainerEntry& entry : container->Entries)
+        found[ResourcesContainer::GetIdentity(*entry.Asset)] = entry.Hash;
+    std::vector<std::string> names;
+    for (const auto& [name, hash] : found) {
+        names.push_back(name);
+        EXPECT_EQ(hash, GetInt32Hash(name));
+    }
+    EXPECT_EQ(names, (std::vector<std::string>{"Bell:bell", "GameObject:box", "PriceList:sale", "PriceList:spring"}));
+    EXPECT_EQ(world.scenes.FindRoot("shelf"), nullptr);
+}
 
 TEST(Resources, GivesOneSharedAssetByClassAndName) {
     TestWorld world;

@@ -4,6 +4,8 @@
 #include "engine/content/Guid.h"
 #include "engine/content/TestContent.h"
 #include "engine/core/TestParts.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture2D.h"
 
 using namespace Tests;
 
@@ -62,6 +64,16 @@ TEST_F(SceneContentTest, ARoomIsAListOfWhatStandsInIt) {
     EXPECT_EQ(stove.pots, (std::vector<Ref<GameObject>>{world.scenes.FindRoot("pot"), &plate.GetGameObject(), {}}));
     EXPECT_EQ(stove.GetDegrees(), 80);
     EXPECT_EQ(plate.GetLocalPosition().z, 3);
+}
+
+TEST_F(SceneContentTest, APictureBringsItsRenderer) {
+    Load(R"([{"sprite": "apple", "color": "#FF0000"}, {"sprite": "no such picture"}])");
+    const SpriteRenderer& renderer = *Find("apple").GetComponent<SpriteRenderer>();
+    ASSERT_NE(renderer.GetSprite(), nullptr);
+    EXPECT_EQ(renderer.GetSprite()->GetName(), "apple");
+    EXPECT_EQ(renderer.GetColor(), Color(1, 0, 0));
+    EXPECT_EQ(Resources::Get().Load<Texture2D>("apple")->GetWidth(), renderer.GetSprite()->GetRectangle().width);
+    EXPECT_TRUE(world.TakeLog("[1].sprite: There is no Sprite \"no such picture\""));
 }
 
 TEST_F(SceneContentTest, TemplatesAreUsedWithChanges) {

@@ -96,4 +96,10 @@ public:
     }
 };
 
+class Shop : public Component {
+public:
+    Ref<PriceList> prices;
+    std::vector<Ref<INoisy>> bells;
+};
+
 }  // namespace Tests
