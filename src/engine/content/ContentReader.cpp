@@ -257,31 +257,37 @@ void ContentReader::FillAsset(const JsonNode& node, Object& asset) {
 
 // References --------------------------------------------------------------------------------------------------------
 
+int ContentReader::Number(GameObject& object, int number, int depth) {
+    int end = number + 1;
+    for (Transform* child : object.GetTransform().GetChildren()) end = Number(child->GetGameObject(), end, depth + 1);
+    const Place place{number, end, depth};
+    _places[&object] = place;
+    _names.push_back({object.GetName(), place, &object});
+    return end;
+}
+
 void ContentReader::IndexNames() {
-    for (GameObject* root : _roots) {
-        if (!root->IsAlive()) continue;
-        for (Transform* transform : root->GetTransform().GetHierarchy()) {
-            GameObject& object = transform->GetGameObject();
-            _names.push_back({object.GetName(), &object});
-        }
-    }
+    int next = 0;
+    for (GameObject* root : _roots)
+        if (root->IsAlive()) next = Number(*root, next, 0);
     for (const auto& [node, object] : _objects)
         if (const JsonNode* id = node->Find("id"); id && object->IsAlive() && id->text != object->GetName())
-            _names.push_back({id->text, object});
-    std::stable_sort(_names.begin(), _names.end());
+            _names.push_back({id->text, _places[object], object});
+    std::sort(_names.begin(), _names.end());
 }
 
 GameObject* ContentReader::FindObject(const JsonNode& node, std::string_view path) {
-    if (!_current) return nullptr;
+    if (!_current) {
+        Report(node, "An asset refers to other assets and to templates only");
+        return nullptr;
+    }
     if (path.empty() || path == ".") return _current;
     if (_names.empty()) IndexNames();
 
-    // Who is nearest counts: first what stands below the object itself, then what stands around it, step by step
-    // upwards; at the same distance, whoever has the shorter way down.
     const size_t slash = path.find_last_of('/');
     const std::string_view name = path.substr(slash + 1);
-    std::string_view above = slash == std::string_view::npos ? std::string_view() : path.substr(0, slash);
-    auto matches = [](const Transform* parent, std::string_view names) {
+    const std::string_view above = slash == std::string_view::npos ? std::string_view() : path.substr(0, slash);
+    auto standsBelow = [](const Transform* parent, std::string_view names) {
         while (!names.empty()) {
             const size_t cut = names.find_last_of('/');
             if (!parent || parent->GetName() != names.substr(cut + 1)) return false;
@@ -290,30 +296,29 @@ GameObject* ContentReader::FindObject(const JsonNode& node, std::string_view pat
         }
         return true;
     };
-    GameObject* best = nullptr;
-    std::pair<int, int> nearest;
-    bool isAmbiguous = false;
-    const auto [first, last] = std::equal_range(_names.begin(), _names.end(), Named{name, nullptr});
-    for (auto candidate = first; candidate != last; ++candidate) {
-        const Transform& transform = candidate->object->GetTransform();
-        if (!matches(transform.GetParent(), above)) continue;
-        std::pair<int, int> distance;
-        const Transform* common = &_current->GetTransform();
-        for (; common && !transform.IsBelow(*common); common = common->GetParent()) ++distance.first;
-        for (const Transform* t = &transform; t != common; t = t->GetParent()) ++distance.second;
-        if (best && best != candidate->object && distance == nearest) isAmbiguous = true;
-        if (!best || distance < nearest) {
-            best = candidate->object;
-            nearest = distance;
-            isAmbiguous = false;
+
+    // The nearest one counts: first what stands below the object itself, then what stands around it, step by step
+    // upwards; in the same surroundings, whoever has the shorter way down.
+    for (const Transform* around = &_current->GetTransform();; around = around->GetParent()) {
+        const Place area = around ? _places[&around->GetGameObject()] : Place{0, INT32_MAX, 0};
+        const Named* best = nullptr;
+        bool isAmbiguous = false;
+        for (auto candidate = std::lower_bound(_names.begin(), _names.end(), Named{name, area, nullptr});
+             candidate != _names.end() && candidate->name == name && candidate->place.number < area.end; ++candidate) {
+            if (!standsBelow(candidate->object->GetTransform().GetParent(), above)) continue;
+            if (best && candidate->place.depth > best->place.depth) continue;
+            isAmbiguous = best && candidate->place.depth == best->place.depth && candidate->object != best->object;
+            best = &*candidate;
         }
+        if (isAmbiguous) {
+            Report(node, "Several things are called \"" + std::string(path) + "\": write more of the path, or an id");
+            return nullptr;
+        }
+        if (best) return best->object;
+        if (!around) break;
     }
-    if (isAmbiguous) {
-        Report(node, "Several things are called \"" + std::string(path) + "\": write more of the path, or an id");
-        return nullptr;
-    }
-    if (!best) Report(node, "There is nothing called \"" + std::string(path) + "\" in this file");
-    return best;
+    Report(node, "There is nothing called \"" + std::string(path) + "\" in this file");
+    return nullptr;
 }
 
 Object* ContentReader::FindTarget(const JsonNode& node, const Type& wanted) {

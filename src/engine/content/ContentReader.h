@@ -36,10 +36,17 @@ private:
         Component* component;
         bool isNew;
     };
+    /// Objects are numbered depth first, so everything below one has numbers up to its `end`.
+    struct Place {
+        int number, end, depth;
+    };
     struct Named {
         std::string_view name;
+        Place place;
         GameObject* object;
-        bool operator<(const Named& other) const { return name < other.name; }
+        bool operator<(const Named& other) const {
+            return name != other.name ? name < other.name : place.number < other.place.number;
+        }
     };
 
     // Growing
@@ -62,12 +69,15 @@ private:
     // References
     GameObject* FindObject(const JsonNode& node, std::string_view path);
     void IndexNames();
+    int Number(GameObject& object, int number, int depth);
 
     std::vector<GameObject*> _roots;
     std::vector<std::pair<const JsonNode*, GameObject*>> _objects;
     std::vector<Part> _parts;
     std::unordered_map<std::string_view, const Type*> _classes;
-    std::vector<Named> _names;  // sorted; filled for the first reference
+    // Filled for the first reference.
+    std::vector<Named> _names;  // sorted
+    std::unordered_map<const GameObject*, Place> _places;
     GameObject* _current = nullptr;
 };
 
