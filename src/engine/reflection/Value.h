@@ -82,8 +82,6 @@ public:
     }
 
 private:
-    template <class T>
-
     std::variant<std::monostate, bool, uint8_t, int32_t, int64_t, float, double, std::string, Vector2, Vector3, Vector4,
                  Color, Enumeration, const Type*, Ref<Object>>
         _content;

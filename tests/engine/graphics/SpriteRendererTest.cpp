@@ -89,6 +89,7 @@ TEST(SpriteRenderer, ShowsAPictureOfTheTown) {
     EXPECT_EQ(Sprite::Find("apple"), apple.GetSprite().Get());
     EXPECT_EQ(Sprite::Find("no such fruit"), nullptr);
     const Pixels picture = stage.Picture();
-    EXPECT_TRUE(LooksLike(stage.At(picture, -1, 0), {0xFF, 0x7F, 0x6B, 255}));
-    EXPECT_EQ(stage.At(picture, -1.3f, 0.3f), kBlack);
+    const Rect area = apple.GetSprite()->GetArea();
+    EXPECT_TRUE(LooksLike(stage.At(picture, -1 + area.Center().x, area.Center().y), {0xFF, 0x7F, 0x6B, 255}));
+    EXPECT_EQ(stage.At(picture, -1 + area.x, area.Max().y), kBlack);
 }
