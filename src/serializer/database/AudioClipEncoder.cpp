@@ -16,7 +16,10 @@ struct Header {
     int32_t frequency;
 
     explicit Header(SerializationReader& reader)
-        : name(reader.ReadString()), sampleCount(reader.ReadInt()), channels(reader.ReadByte()), frequency(reader.ReadInt()) {}
+        : name(reader.ReadString()),
+          sampleCount(reader.ReadInt()),
+          channels(reader.ReadByte()),
+          frequency(reader.ReadInt()) {}
     bool IsSound(int64_t available) const {
         return channels >= 1 && frequency > 0 && sampleCount >= 0 && sampleCount % channels == 0 &&
                2 * int64_t(sampleCount) <= available;

@@ -48,7 +48,8 @@ bool RuntimeAssetDatabase::TryLockDatabaseFile() {
     if (!_fileLock.Lock(_lockFile)) return false;
     try {
         auto* files = Framework::Core::AppFileInterface::GetFileInterface();
-        _dataStream = files->FileExists(_databaseFile) ? files->OpenFile(_databaseFile) : files->CreateFile(_databaseFile);
+        _dataStream =
+            files->FileExists(_databaseFile) ? files->OpenFile(_databaseFile) : files->CreateFile(_databaseFile);
     } catch (const std::exception&) {
         _dataStream = nullptr;
         _fileLock.Unlock();
@@ -137,7 +138,8 @@ void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
         headers.push_back(header);
     }
     const int32_t missing = announced - static_cast<int32_t>(headers.size());
-    if (missing > kMostMissingHeaders) throw std::out_of_range("The asset database lacks " + std::to_string(missing) + " assets");
+    if (missing > kMostMissingHeaders)
+        throw std::out_of_range("The asset database lacks " + std::to_string(missing) + " assets");
     if (missing > 0 || end != length) {
         Engine::Log::Error("The asset database was cut short while it was written and has been repaired: " +
                            std::to_string(missing) + " assets lost their copies");
@@ -213,7 +215,8 @@ void RuntimeAssetDatabase::CleanInstancesCache() {
 
 RuntimeAssetDatabase::AssetMetadata* RuntimeAssetDatabase::FindMetadata(int32_t runtimeIdentifier) {
     const int64_t index = -int64_t(runtimeIdentifier) - 1;
-    return index >= 0 && index < static_cast<int64_t>(_metadata.size()) ? &_metadata[static_cast<size_t>(index)] : nullptr;
+    return index >= 0 && index < static_cast<int64_t>(_metadata.size()) ? &_metadata[static_cast<size_t>(index)]
+                                                                        : nullptr;
 }
 
 bool RuntimeAssetDatabase::IsLocalAsset(int32_t runtimeIdentifier) const {
@@ -247,9 +250,12 @@ Object* RuntimeAssetDatabase::ReadDiskAsset(int32_t runtimeIdentifier) {
     Engine::Stream& stream = RequireStream();
     stream.Seek(metadata->StreamPosition);
     switch (metadata->TypeId) {
-        case AssetType::Texture: return TextureEncoder::Deserialize(stream, metadata->DataSize, _dataBuffer);
-        case AssetType::Sound: return AudioClipEncoder::Deserialize(stream, metadata->DataSize, _dataBuffer);
-        default: throw std::invalid_argument("The asset database has an asset of an unknown kind");
+        case AssetType::Texture:
+            return TextureEncoder::Deserialize(stream, metadata->DataSize, _dataBuffer);
+        case AssetType::Sound:
+            return AudioClipEncoder::Deserialize(stream, metadata->DataSize, _dataBuffer);
+        default:
+            throw std::invalid_argument("The asset database has an asset of an unknown kind");
     }
 }
 
@@ -282,8 +288,7 @@ void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {
 
 void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added) {
     NativeIntIntDictionary hashes(static_cast<int32_t>(2 * _metadata.size() + 1));
-    for (size_t i = 0; i < _metadata.size(); ++i)
-        hashes.Add(_metadata[i].AssetHashCode, -static_cast<int32_t>(i) - 1);
+    for (size_t i = 0; i < _metadata.size(); ++i) hashes.Add(_metadata[i].AssetHashCode, -static_cast<int32_t>(i) - 1);
     for (const ContainerEntry& entry : container.Entries) {
         Object* asset = entry.Asset.Get();
         if (!asset) continue;
@@ -321,8 +326,10 @@ RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object& a
         return {start + kEmptyHeaderSize, 0, hash};
     }
     stream.Write(head.data(), kHeaderSize);
-    if (texture) TextureEncoder::Serialize(*texture, stream, _dataBuffer);
-    else AudioClipEncoder::Serialize(*clip, stream, _dataBuffer);
+    if (texture)
+        TextureEncoder::Serialize(*texture, stream, _dataBuffer);
+    else
+        AudioClipEncoder::Serialize(*clip, stream, _dataBuffer);
     const auto size = static_cast<int32_t>(stream.GetLength() - start - kHeaderSize);
     stream.Seek(start + 5);
     stream.Write(&size, 4);

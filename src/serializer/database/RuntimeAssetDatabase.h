@@ -100,7 +100,7 @@ private:
     std::vector<AssetMetadata> _metadata;
     int32_t _objectCounter = 0;  // the last positive identifier handed out
     int32_t _savedObjectCounter = 0;
-    int32_t _assetCounter = 0;  // minus the number of assets
+    int32_t _assetCounter = 0;                    // minus the number of assets
     std::unique_ptr<Engine::Stream> _dataStream;  // open while the database is locked
 };
 

@@ -45,7 +45,8 @@ struct Header {
     }
     bool IsSound(int64_t available) const {
         const bool isKnown = format == TextureFormat::Rgba8 || format == TextureFormat::Alpha8;
-        return isKnown && size.x > 0 && size.y > 0 && length == CountBytes(size, format, hasMipmaps) && length <= available;
+        return isKnown && size.x > 0 && size.y > 0 && length == CountBytes(size, format, hasMipmaps) &&
+               length <= available;
     }
 };
 

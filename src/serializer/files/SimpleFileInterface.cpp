@@ -21,8 +21,10 @@ std::vector<std::string> List(const std::string& path, SearchOption option, cons
     auto take = [&](const fs::directory_entry& entry) {
         if (wanted(entry)) found.push_back(entry.path().string());
     };
-    if (option == SearchOption::AllDirectories) std::ranges::for_each(fs::recursive_directory_iterator(path), take);
-    else std::ranges::for_each(fs::directory_iterator(path), take);
+    if (option == SearchOption::AllDirectories)
+        std::ranges::for_each(fs::recursive_directory_iterator(path), take);
+    else
+        std::ranges::for_each(fs::directory_iterator(path), take);
     std::sort(found.begin(), found.end());
     return found;
 }

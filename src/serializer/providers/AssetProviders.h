@@ -10,7 +10,8 @@ public:
     bool CanProvide(const Type& type) const override;
     int32_t GetOrder() const override { return 1; }
     bool SetupInstance(Object&, int32_t, SerializationTree&, bool) override { return false; }
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
 };
 
 class MaterialProvider : public NonSerializableObjectsProvider {
@@ -25,7 +26,8 @@ public:
     bool CanProvide(const Type& type) const override;
     int32_t GetOrder() const override { return 10; }
     bool SetupInstance(Object&, int32_t, SerializationTree&, bool) override { return false; }
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
 };
 
 /// Sounds: the same. One that was made at run time is not kept.
@@ -34,7 +36,8 @@ public:
     bool CanProvide(const Type& type) const override;
     int32_t GetOrder() const override { return 10; }
     bool SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) override;
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
 };
 
 /// Shaders are known by name.
@@ -43,7 +46,8 @@ public:
     bool CanProvide(const Type& type) const override;
     int32_t GetOrder() const override { return 11; }
     bool SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) override;
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
 };
 
 /// Data assets: the app's own as it stands, or a new one with the saved name and fields.
@@ -52,7 +56,8 @@ public:
     bool CanProvide(const Type& type) const override;
     int32_t GetOrder() const override { return 20; }
     bool SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) override;
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
 };
 
 }  // namespace FastSerializer

@@ -26,7 +26,8 @@ bool GameObjectProvider::ShouldWrite(Object&, int32_t runtimeIdentifier, Seriali
     return BelongsIntoStream(runtimeIdentifier, tree, isRoot);
 }
 
-bool GameObjectProvider::SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) {
+bool GameObjectProvider::SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree,
+                                       bool isRoot) {
     if (!WriteMarker(runtimeIdentifier, tree, isRoot)) return false;
     const auto& sceneObject = static_cast<GameObject&>(object);
     tree.writer.WriteInt(sceneObject.GetTransform().hierarchyCapacity);

@@ -18,7 +18,8 @@ public:
     int32_t GetOrder() const override { return 1; }
     bool ShouldWrite(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) override;
     bool SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) override;
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
 };
 
 /// Components: the first one of the class on their object that has no saved state yet, or a new one.
@@ -28,7 +29,8 @@ public:
     int32_t GetOrder() const override { return 50; }
     bool ShouldWrite(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) override;
     bool SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) override;
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
 };
 
 }  // namespace FastSerializer

@@ -30,7 +30,8 @@ void ObjectDeserializeData::Materialise(DeserializationTree& tree, int32_t flags
     // Saving the object again must find the same identifier, and so must a reference from its own fields.
     tree.AssetDatabase.AddExistingIdentifier(provided.object->GetInstanceId(), _runtimeIdentifier);
     if (!provided.shouldDeserialize) return;
-    if (_data->DeserializeDelegate) _data->DeserializeDelegate(*provided.object, tree, end, *_data);
+    if (_data->DeserializeDelegate)
+        _data->DeserializeDelegate(*provided.object, tree, end, *_data);
     else
         Engine::Log::Error("No deserializer for " + provided.object->ToText() +
                            " generate a serializer or set callDeserialize false!");
@@ -70,7 +71,8 @@ Object* DeserializationTree::DeserializeObject(int32_t flags) {
 
 std::vector<Object*> DeserializationTree::DeserializeListObject(int32_t flags) {
     std::vector<Object*> objects;
-    for (const int32_t identifier : reader.ReadIntListField()) objects.push_back(GetObjectDependency(identifier, flags));
+    for (const int32_t identifier : reader.ReadIntListField())
+        objects.push_back(GetObjectDependency(identifier, flags));
     return objects;
 }
 
@@ -111,7 +113,8 @@ void DeserializationTree::LoadAllObjectsOfType(const Type& type) {
     });
 }
 
-bool DeserializationTree::RemoveObjects(SerializationReader& reader, uint8_t* buffer, const NonZeroIntSet& identifiers) {
+bool DeserializationTree::RemoveObjects(SerializationReader& reader, uint8_t* buffer,
+                                        const NonZeroIntSet& identifiers) {
     bool anyRemoved = false;
     reader.ReadUInt();
     while (reader.GetPosition() < reader.GetLength()) {

@@ -63,7 +63,8 @@ public:
     // Loading --------------------------------------------------------------------------------------------------------
 
     /// One object and what it needs. None, and an error line, where there is no such record.
-    Object* LoadObject(int32_t runtimeIdentifier, const Type& type, const BeforeLoadCompleted& beforeLoadCompleted = {});
+    Object* LoadObject(int32_t runtimeIdentifier, const Type& type,
+                       const BeforeLoadCompleted& beforeLoadCompleted = {});
     template <class T>
     T* LoadObject(int32_t runtimeIdentifier, const BeforeLoadCompleted& beforeLoadCompleted = {}) {
         return static_cast<T*>(LoadObject(runtimeIdentifier, TypeOf<T>(), beforeLoadCompleted));

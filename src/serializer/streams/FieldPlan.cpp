@@ -19,14 +19,10 @@ std::unordered_map<const Type*, std::unique_ptr<FieldPlan>>& GetPlans() {
     return plans;
 }
 
-/// A field that is no more than its bytes.
-bool IsPlain(TypeKind kind) {
-    return kind >= TypeKind::Boolean && kind <= TypeKind::Color32 && kind != TypeKind::String;
-}
-
 bool CanBeSaved(const Type& type) {
     switch (type.kind) {
-        case TypeKind::List: return type.element->kind != TypeKind::List && CanBeSaved(*type.element);
+        case TypeKind::List:
+            return type.element->kind != TypeKind::List && CanBeSaved(*type.element);
         case TypeKind::Record: {
             // A record that only scenes know of (a gradient) has nothing to save.
             bool any = FieldPlan::Get(type).write != nullptr;
@@ -34,8 +30,10 @@ bool CanBeSaved(const Type& type) {
             return any;
         }
         case TypeKind::None:
-        case TypeKind::Type: return false;
-        default: return true;
+        case TypeKind::Type:
+            return false;
+        default:
+            return true;
     }
 }
 
@@ -72,14 +70,18 @@ void FieldPlan::Build() {
     }
     type->ForEachField([&](const Field& field) {
         if (!(field.use & Field::Saved) || field.IsProperty() || !CanBeSaved(*field.type)) return;
-        const bool isList = field.type->kind == TypeKind::List;
-        const Type& value = isList ? *field.type->element : *field.type;
-        Step step{field.identifier, field.offset, value.kind, isList, value.size, field.type, nullptr, nullptr};
-        if (value.kind == TypeKind::Record) step.record = &Get(value);
-        if (value.kind == TypeKind::Reference && value.element->isSealed)
-            step.entry = SerializationMappings::GetObjectSerializer(*value.element);
-        steps.push_back(step);
+        steps.push_back(MakeStep(field.identifier, field.offset, *field.type));
     });
+}
+
+FieldPlan::Step FieldPlan::MakeStep(int32_t identifier, uint32_t offset, const Type& type) {
+    const bool isList = type.kind == TypeKind::List;
+    const Type& value = isList ? *type.element : type;
+    Step step{identifier, offset, value.kind, isList, value.size, &type, nullptr, nullptr};
+    if (value.kind == TypeKind::Record) step.record = &Get(value);
+    if (value.kind == TypeKind::Reference && value.element->isSealed)
+        step.entry = SerializationMappings::GetObjectSerializer(*value.element);
+    return step;
 }
 
 // Writing -----------------------------------------------------------------------------------------------------------
@@ -90,26 +92,30 @@ void FieldPlan::Write(void* value, SerializationTree& tree) const {
     for (const Step& step : steps) WriteStep(step, static_cast<char*>(value) + step.offset, tree);
 }
 
-void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree) const {
+void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree) {
     SerializationWriter& writer = tree.writer;
     if (!step.isList) {
         switch (step.kind) {
-            case TypeKind::String: return writer.WriteStringField(step.identifier, As<std::string>(field));
-            case TypeKind::Color: return writer.WriteColorField(step.identifier, As<Engine::Color>(field));
+            case TypeKind::String:
+                return writer.WriteStringField(step.identifier, As<std::string>(field));
+            case TypeKind::Color:
+                return writer.WriteColorField(step.identifier, As<Engine::Color>(field));
             case TypeKind::Enumeration: {
                 int32_t number = 0;
                 std::memcpy(&number, field, std::min<uint32_t>(step.size, 4));
                 return writer.WriteIntField(step.identifier, number);
             }
             case TypeKind::Reference:
-                if (!step.type->isEmpty(field)) tree.SerializeObject(step.identifier, step.type->target(field), step.entry);
+                if (!step.type->isEmpty(field))
+                    tree.SerializeObject(step.identifier, step.type->target(field), step.entry);
                 return;
             case TypeKind::Record: {
                 const int32_t start = writer.BeginObject();
                 step.record->Write(field, tree);
                 return writer.EndObject(step.identifier, start);
             }
-            default: return writer.WriteUnsafeField(step.identifier, field, step.size);
+            default:
+                return writer.WriteUnsafeField(step.identifier, field, step.size);
         }
     }
     const Type& list = *step.type;
@@ -136,7 +142,8 @@ void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree
 
 // Reading -----------------------------------------------------------------------------------------------------------
 
-void FieldPlan::Read(void* value, DeserializationTree& tree, int32_t end) const {
+void FieldPlan::Read(void* value, DeserializationTree& tree, int32_t end,
+                     const std::function<void(int32_t)>& meetUnknown) const {
     if (read) return read(value, tree, end);
     SerializationReader& reader = tree.reader;
     size_t expected = 0;  // records mostly come in the order of the steps
@@ -150,20 +157,27 @@ void FieldPlan::Read(void* value, DeserializationTree& tree, int32_t end) const 
             ReadStep(steps[found], static_cast<char*>(value) + steps[found].offset, tree);
             expected = found + 1;
         } else {
+            if (meetUnknown) meetUnknown(identifier);
             reader.IgnoreField();
         }
     }
     if (type->afterDeserialize) type->afterDeserialize(value);
 }
 
-void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tree) const {
+void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tree) {
     SerializationReader& reader = tree.reader;
     const Type& type = *step.type;
     if (!step.isList) {
         switch (step.kind) {
-            case TypeKind::String: As<std::string>(field) = reader.ReadStringField(); return;
-            case TypeKind::Boolean: As<bool>(field) = reader.ReadBoolField(); return;
-            case TypeKind::Color: As<Engine::Color>(field) = reader.ReadColorField(); return;
+            case TypeKind::String:
+                As<std::string>(field) = reader.ReadStringField();
+                return;
+            case TypeKind::Boolean:
+                As<bool>(field) = reader.ReadBoolField();
+                return;
+            case TypeKind::Color:
+                As<Engine::Color>(field) = reader.ReadColorField();
+                return;
             case TypeKind::Enumeration: {
                 const int32_t number = reader.ReadIntField();
                 std::memcpy(field, &number, std::min<uint32_t>(step.size, 4));
@@ -179,7 +193,9 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
                 if (hasValue) step.record->Read(field, tree, recordEnd);
                 return;
             }
-            default: reader.ReadUnsafeField(field, step.size); return;
+            default:
+                reader.ReadUnsafeField(field, step.size);
+                return;
         }
     }
     if (step.kind == TypeKind::String) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -17,11 +18,11 @@ struct FieldPlan {
     struct Step {
         int32_t identifier;
         uint32_t offset;
-        Engine::TypeKind kind;        // of the field, or of its elements for a list
+        Engine::TypeKind kind;  // of the field, or of its elements for a list
         bool isList;
-        uint32_t size;                // of one value
-        const Engine::Type* type;     // the field's
-        const FieldPlan* record;      // for records and lists of them
+        uint32_t size;                   // of one value
+        const Engine::Type* type;        // the field's
+        const FieldPlan* record;         // for records and lists of them
         const SerializationData* entry;  // for references to a class without subclasses: spares a look-up
     };
     using WriteRecord = void (*)(const void* record, SerializationTree& tree);
@@ -35,7 +36,9 @@ struct FieldPlan {
     /// Writes the value's field records at the writer's place.
     void Write(void* value, SerializationTree& tree) const;
     /// Reads field records up to `end`. Fields without a record keep their values.
-    void Read(void* value, DeserializationTree& tree, int32_t end) const;
+    /// `meetUnknown` hears of identifiers that are no field's, before their record is skipped.
+    void Read(void* value, DeserializationTree& tree, int32_t end,
+              const std::function<void(int32_t identifier)>& meetUnknown = {}) const;
 
     /// A new record as its constructor leaves it: what reading starts from.
     const void* GetFresh() const { return _fresh.get(); }
@@ -45,9 +48,12 @@ struct FieldPlan {
     /// Gives a record type routines of its own.
     static void SetRoutines(const Engine::Type& type, WriteRecord write, ReadRecord read);
 
+    // One field alone.
+    static Step MakeStep(int32_t identifier, uint32_t offset, const Engine::Type& type);
+    static void WriteStep(const Step& step, void* field, SerializationTree& tree);
+    static void ReadStep(const Step& step, void* field, DeserializationTree& tree);
+
 private:
-    void WriteStep(const Step& step, void* field, SerializationTree& tree) const;
-    void ReadStep(const Step& step, void* field, DeserializationTree& tree) const;
     void Build();
 
     std::unique_ptr<char[]> _fresh;

@@ -22,7 +22,8 @@ std::vector<GameObject*> AsGameObjects(const std::vector<Object*>& objects) {
 }  // namespace
 
 void RuntimePrefab::SerializeGameObjects(Engine::Stream& stream, SerializationWriter& writer,
-                                         RuntimeAssetDatabase& assetDatabase, const std::vector<GameObject*>& gameObjects) {
+                                         RuntimeAssetDatabase& assetDatabase,
+                                         const std::vector<GameObject*>& gameObjects) {
     std::vector<int32_t> roots;
     int32_t transforms = 0;
     for (const GameObject* root : gameObjects) {
@@ -68,7 +69,8 @@ void RuntimePrefab::ComponentLoader::LoadComponents(DeserializationTree& tree,
     std::vector<GameObject*> found;
     loadedObjects.Foreach([](int32_t, const auto& record) { record->LoadOverflow = true; });
     loadedObjects.Foreach([&](int32_t, const auto& record) {
-        if ((record->WasDeserialized && !record->IsOverflow) || !record->GetObjectType().Is(TypeOf<GameObject>())) return;
+        if ((record->WasDeserialized && !record->IsOverflow) || !record->GetObjectType().Is(TypeOf<GameObject>()))
+            return;
         if (auto* object = Cast<GameObject>(record->GetObject(tree, DeserializeLoadFlags::RootObjectLoad)))
             found.push_back(object);
     });

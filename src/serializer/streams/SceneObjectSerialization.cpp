@@ -41,19 +41,28 @@ void DeserializeGameObject(Object& object, DeserializationTree& tree, int32_t en
     SerializationReader& reader = tree.reader;
     while (reader.InObject(end)) {
         switch (reader.ReadInt()) {
-            case kTag: self.SetTag(reader.ReadStringField()); break;
+            case kTag:
+                self.SetTag(reader.ReadStringField());
+                break;
             case kInactive:
                 self.SetActive(false);
                 reader.IgnoreField();
                 waitsForEnd = false;
                 break;
-            case kHideFlags: self.hideFlags = reader.ReadIntField(); break;
-            case kLayer: self.SetLayer(reader.ReadByteField()); break;
-            case kStatic: self.SetStatic(reader.ReadBoolField()); break;
+            case kHideFlags:
+                self.hideFlags = reader.ReadIntField();
+                break;
+            case kLayer:
+                self.SetLayer(reader.ReadByteField());
+                break;
+            case kStatic:
+                self.SetStatic(reader.ReadBoolField());
+                break;
             case kTransform:
                 tree.DeserializeObject(DeserializeLoadFlags::DependencyLoad | DeserializeLoadFlags::ForceLoad);
                 break;
-            default: reader.IgnoreField();
+            default:
+                reader.IgnoreField();
         }
     }
     if (waitsForEnd) tree.WhenCompletedDeserialization(std::make_unique<GameObjectEnabler>(self));

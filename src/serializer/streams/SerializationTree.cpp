@@ -18,8 +18,10 @@ int32_t SerializationTree::AddReference(Object* object, const SerializationData*
     if (!object || !object->IsAlive() || !object->IsSaved()) return 0;
     const int32_t identifier = _assetDatabase.GetIdentifier(object->GetInstanceId());
     if (_toBeSerialized.Insert(identifier)) {
-        if (data) _toSerialize.push_back({object, data, identifier});
-        else AddElementForObject(*object, identifier);
+        if (data)
+            _toSerialize.push_back({object, data, identifier});
+        else
+            AddElementForObject(*object, identifier);
     }
     return identifier;
 }
@@ -36,13 +38,17 @@ void SerializationTree::SerializeListObject(int32_t hash, const std::vector<Obje
 
 void SerializationTree::AddElementForObject(Object& object, int32_t runtimeIdentifier) {
     const SerializationData* data = SerializationMappings::GetObjectSerializer(object.GetType());
-    if (data) _toSerialize.push_back({&object, data, runtimeIdentifier});
-    else Engine::Log::Error("No serializeData was found for " + object.ToText() + " " + object.GetType().fullName, &object);
+    if (data)
+        _toSerialize.push_back({&object, data, runtimeIdentifier});
+    else
+        Engine::Log::Error("No serializeData was found for " + object.ToText() + " " + object.GetType().fullName,
+                           &object);
 }
 
 void SerializationTree::AddRoots(GameObject& object) {
     if (!object.IsSaved()) return;
-    static const SerializationData* const sceneObject = SerializationMappings::GetObjectSerializer(TypeOf<GameObject>());
+    static const SerializationData* const sceneObject =
+        SerializationMappings::GetObjectSerializer(TypeOf<GameObject>());
     const int32_t identifier = _assetDatabase.GetIdentifier(object.GetInstanceId());
     _toBeSerialized.Insert(identifier);
     _toSerialize.push_back({&object, sceneObject, identifier});
@@ -62,7 +68,8 @@ bool SerializationTree::WriteRecord(const ObjectAndSerializer& next, bool isRoot
     writer.WriteLong(data.TypeId);
     const int32_t start = writer.BeginLengthTracker();
     if (data.InstanceProvider->SetupInstance(*next.object, next.runtimeIdentifier, *this, isRoot)) {
-        if (data.SerializeDelegate) data.SerializeDelegate(*next.object, *this, data);
+        if (data.SerializeDelegate)
+            data.SerializeDelegate(*next.object, *this, data);
         else
             Engine::Log::Error("No serialize method was found for " + next.object->ToText() +
                                " generate one or set callSerialize to false!");

@@ -34,7 +34,8 @@ public:
     /// A field that refers to an object, which joins the stream. None, a destroyed object and one that is never saved
     /// are written as 0.
     void SerializeObject(int32_t hash, Object* object, const SerializationData* data = nullptr);
-    void SerializeListObject(int32_t hash, const std::vector<Object*>& objects, const SerializationData* data = nullptr);
+    void SerializeListObject(int32_t hash, const std::vector<Object*>& objects,
+                             const SerializationData* data = nullptr);
     /// The identifier that stands for the object in a field, or 0; the object joins the stream.
     int32_t AddReference(Object* object, const SerializationData* data = nullptr);
     int32_t AddObjectDependency(Object& object) { return AddReference(&object); }
