@@ -1,6 +1,7 @@
 #include "engine/particles/ParticleSystem.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <numbers>
 
@@ -44,6 +45,17 @@ bool IsAnyAliveBelow(const Transform& transform) {
 }
 
 }  // namespace
+
+bool ParticleRange::Parse(std::string_view text) {
+    static constexpr std::string_view kTo = " to ";
+    const char* end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, min);
+    max = min;
+    if (error != std::errc() || rest == end) return error == std::errc();
+    if (!std::string_view(rest, end).starts_with(kTo)) return false;
+    const auto last = std::from_chars(rest + kTo.size(), end, max);
+    return last.ec == std::errc() && last.ptr == end;
+}
 
 // Operations ------------------------------------------------------------------------------------------------------
 

@@ -2,8 +2,11 @@
 
 #include "TestDisplay.h"
 #include "TestWorld.h"
+#include "engine/content/TestContent.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"
+
+using Tests::TestContent;
 
 class ParticleSystemTest : public testing::Test {
 protected:
@@ -182,6 +185,23 @@ TEST_F(ParticleSystemTest, ParticlesOfOnePictureAreOneDrawCall) {
     EXPECT_TRUE(LooksLike(picture.At(80, 120), {0, 255, 0, 255}, 8));
     EXPECT_TRUE(LooksLike(picture.At(240, 120), {255, 255, 0, 255}, 8));
     EXPECT_TRUE(LooksLike(picture.At(160, 120), {0, 0, 0, 255}));
+}
+
+TEST_F(ParticleSystemTest, TheyAreDescribedInContent) {
+    TestContent content;
+    content.Write("templates/steam.json", R"({"ParticleSystem": {
+        "sprite": "steam", "startLifetime": "1.5 to 2.5", "startSpeed": 0.5, "startColor": {"max": "#8CCBF2"},
+        "shape": {"type": "Cone", "radius": 0.4}, "sizeOverLifetime": "0 0.5, 1 1.6"
+    }})");
+    const auto* steam = Resources::Get().Load<ParticleSystem>("steam");
+    ASSERT_TRUE(steam);
+    EXPECT_EQ(steam->sprite, Sprite::Find("steam"));
+    EXPECT_EQ(steam->startLifetime.min, 1.5f);
+    EXPECT_EQ(steam->startLifetime.max, 2.5f);
+    EXPECT_EQ(steam->startSpeed.max, 0.5f);
+    EXPECT_FALSE(steam->startColor.IsConstant());
+    EXPECT_EQ(steam->shape.type, ParticleShapeType::Cone);
+    EXPECT_EQ(steam->sizeOverLifetime.Evaluate(1), 1.6f);
 }
 
 TEST(ParticleShapeTest, ParticlesBeginWhereTheShapeSays) {
