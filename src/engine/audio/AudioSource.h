@@ -21,7 +21,7 @@ public:
     WIRED void Play();
     WIRED void Stop();
     /// False after the end of a clip that does not loop.
-    WIRED bool IsPlaying() const;
+    bool IsPlaying() const;
     /// Samples of each channel from the start of the clip.
     int GetSamplePosition() const;
 

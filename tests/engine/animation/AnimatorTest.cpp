@@ -111,6 +111,18 @@ TEST_F(AnimatorTest, AMarkMayEndItsObjectAndAFaultyOneIsNamed) {
     EXPECT_FALSE(watched);
 }
 
+TEST_F(AnimatorTest, AClipMaySwitchItsOwnObjectOff) {
+    AnimatorState hide = State("Hide", "", "active");
+    hide.clip.tracks[0].curve.keys = {{0, 1}, {0.2f, 0}};
+    hide.clip.tracks.push_back({"tail", "x", AnimationCurve::Linear()});
+    hide.clip.marks = {{0, "Purr"}, {0.2f, "Purr"}};
+    controller.states = {hide};
+    Begin();
+    world.Run(0.5f);
+    EXPECT_FALSE(cat.GetGameObject().IsActiveSelf());
+    EXPECT_EQ(cat.heard, "purr ");
+}
+
 TEST_F(AnimatorTest, ParametersLeadFromStateToState) {
     controller.states = {State("Idle", "", "x", true), State("Jump", "", "y"), State("Shown", "", "z", true),
                          State("Blink", "", "scale", true)};
@@ -190,8 +202,10 @@ TEST_F(AnimatorTest, WhatIsMissingIsNamedAndTheRestMoves) {
     idle.clip.tracks.push_back({"wing", "x", AnimationCurve::Linear()});
     idle.clip.tracks.push_back({"", "Cat.feathers", AnimationCurve::Linear()});
     controller.states = {idle};
+    controller.transitions = {{"Idle", "Sleep", "Tired"}};
     Begin();
     animator.Play("Fly");
+    EXPECT_TRUE(world.TakeLog("\"Sleep\""));
     EXPECT_TRUE(world.TakeLog("wing"));
     EXPECT_TRUE(world.TakeLog("Cat.feathers"));
     EXPECT_TRUE(world.TakeLog("\"Fly\""));
