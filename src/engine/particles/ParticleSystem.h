@@ -90,7 +90,7 @@ public:
     DESIGNED ParticleScaling scalingMode = ParticleScaling::Hierarchy;
     DESIGNED ParticleStopAction stopAction = ParticleStopAction::None;
 
-    /// What a particle looks like. None: the texture of the material; without one, a soft dot.
+    /// What a particle looks like, unless the material brings a texture along. Without either it is a soft dot.
     DESIGNED Ref<Sprite> sprite;
 
     // Setting one of these to its unset value changes nothing.

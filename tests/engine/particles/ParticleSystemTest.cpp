@@ -3,6 +3,7 @@
 #include "TestDisplay.h"
 #include "TestWorld.h"
 #include "engine/content/TestContent.h"
+#include "engine/core/Copy.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"
 
@@ -48,6 +49,12 @@ TEST_F(ParticleSystemTest, TheyComeAtTheirRateAndLiveTheirTime) {
     steam.StopAndClear();
     EXPECT_EQ(steam.GetParticleCount(), 0);
     EXPECT_FALSE(steam.IsAlive());
+
+    Time::SetScale(0);  // nothing comes while time stands still
+    steam.burst = 5;
+    steam.Play();
+    world.Run(1);
+    EXPECT_EQ(steam.GetParticleCount(), 0);
 }
 
 TEST_F(ParticleSystemTest, ARoundEndsUnlessItLoops) {
@@ -202,6 +209,17 @@ TEST_F(ParticleSystemTest, TheyAreDescribedInContent) {
     EXPECT_FALSE(steam->startColor.IsConstant());
     EXPECT_EQ(steam->shape.type, ParticleShapeType::Cone);
     EXPECT_EQ(steam->sizeOverLifetime.Evaluate(1), 1.6f);
+}
+
+TEST_F(ParticleSystemTest, TheTownsEffectsCanBePlayed) {
+    for (const char* name : {"steam", "sparkles", "drops", "splash", "hearts", "bubbles"}) {
+        const auto* effect = Resources::Get().Load<ParticleSystem>(name);
+        ASSERT_TRUE(effect) << name;
+        ParticleSystem& copy = Copy(*effect);
+        world.Run(0.3f);
+        EXPECT_GT(copy.GetParticleCount(), 0) << name;
+        EXPECT_TRUE(copy.sprite) << name;
+    }
 }
 
 TEST(ParticleShapeTest, ParticlesBeginWhereTheShapeSays) {
