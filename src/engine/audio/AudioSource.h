@@ -39,7 +39,7 @@ public:
 
     DESIGNED bool mute = false;
     /// Plays each time the source comes to be enabled and active.
-    DESIGNED bool playOnWake = true;
+    DESIGNED bool playOnWake = false;
     /// The group whose volume counts too.
     DESIGNED Ref<AudioMixerGroup> outputMixerGroup;
 
