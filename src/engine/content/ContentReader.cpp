@@ -321,8 +321,7 @@ GameObject* ContentReader::FindObject(const JsonNode& node, std::string_view pat
     return nullptr;
 }
 
-Object* ContentReader::FindTarget(const JsonNode& node, const Type& wanted) {
-    std::string_view path = node.text;
+Object* ContentReader::FindTarget(const JsonNode& node, std::string_view path, const Type& wanted) {
     const Type* type = &wanted;
     int index = 0;
     if (const size_t colon = path.find_last_of(':'); colon != std::string_view::npos) {
