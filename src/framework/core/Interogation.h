@@ -114,6 +114,7 @@ private:
     }
     void Insert(Entry entry) {
         List& list = Change();
+        std::erase_if(list, [](const Entry& other) { return !Object::IsAlive(other.ownerId); });
         const auto place = std::upper_bound(list.begin(), list.end(), entry.order,
                                             [](int order, const Entry& other) { return order < other.order; });
         list.insert(place, std::move(entry));

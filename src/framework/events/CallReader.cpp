@@ -153,15 +153,14 @@ bool CallReader::ReadTarget(const JsonNode& node, FrameworkEventListener& listen
     std::vector<Object*> able;
     auto look = [&](Object& candidate) {
         std::vector<const Method*> methods = FindMethods(candidate.GetType(), listener.methodName);
-        bool isItself = true;
-        if (auto* source = Cast<DynamicEventParameter>(&candidate); source && methods.empty()) {
-            // Whoever the source finds is called. What class that is may not be known before the scene lives.
-            isItself = false;
+        // Of a value source, whatever it finds is called, unless the operation is its own.
+        auto* source = Cast<DynamicEventParameter>(&candidate);
+        const bool isItsOwn = source && !methods.empty();
+        if (source && !isItsOwn)
             if (const Type* type = source->GetObjectType()) methods = FindMethods(*type, listener.methodName);
-        }
         if (methods.empty()) return;
         able.push_back(&candidate);
-        listener.useDynamicParameter = !isItself;
+        listener.useDynamicParameter = !isItsOwn;
         _methods = std::move(methods);
     };
     look(*target);

@@ -13,7 +13,7 @@ protected:
     /// A bell with these events, beside a lamp.
     DoorBell& Load(const std::string& events) {
         content.Write("scenes/kitchen.json", R"([{"name": "bell", "DoorBell": )" + events + R"(},
-            {"name": "lamp", "PartyLamp": {}}, {"name": "finder", "PartyFinder": {}}])");
+            {"name": "lamp", "PartyLamp": {}}, {"name": "finder", "PartyFinder": {"kind": "PartyLamp"}}])");
         world.scenes.LoadAdditive("kitchen");
         world.StepFrames();
         lamp = world.scenes.FindObject("lamp")->GetComponent<PartyLamp>();
@@ -59,6 +59,15 @@ TEST_F(CallContentTest, TheHappeningsArgumentsCanBePassedOn) {
     world.scenes.FindObject("finder")->GetComponent<PartyFinder>()->found = &bell.GetTransform();
     bell.fallback.Invoke();
     EXPECT_EQ(lamp->shownAt, &bell.GetTransform());
+}
+
+TEST_F(CallContentTest, AValueSourceStandsForWhatItFinds) {
+    DoorBell& bell = Load(R"({"OnRing": ["finder.Toggle", "finder.Forget", "finder.Toggle"]})");
+    PartyFinder& finder = *world.scenes.FindObject("finder")->GetComponent<PartyFinder>();
+    finder.found = lamp.Get();
+    bell.OnRing.Invoke();
+    EXPECT_EQ(lamp->calls, Calls{"toggle"});
+    EXPECT_EQ(finder.found, nullptr);
 }
 
 TEST_F(CallContentTest, AMistakeCostsOneCallAndSaysWhere) {

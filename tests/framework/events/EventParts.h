@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/core/RComponent.h"
+#include "framework/core/SerializableType.h"
 #include "framework/events/FrameworkEvent.h"
 
 // Things that the tests wire to each other.
@@ -63,6 +64,7 @@ public:
 /// Finds whatever the test tells it.
 class PartyFinder : public DynamicEventParameter {
 public:
+    SerializableType kind;
     UNSAVED Ref<Object> found;
     UNSAVED const Type* type = &TypeOf<Transform>();
     UNSAVED int asked = 0;
@@ -71,7 +73,7 @@ public:
         ++asked;
         return found.Get();
     }
-    const Type* GetObjectType() override { return type; }
+    const Type* GetObjectType() override { return kind.GetSerializedType() ? kind.GetSerializedType() : type; }
     WIRED void Forget() { found = nullptr; }
 };
 
