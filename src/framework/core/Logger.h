@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/Component.h"
+#include "engine/reflection/Json.h"
 #include "framework/Namespaces.h"
 
 namespace Framework::Utility {
@@ -24,6 +25,12 @@ public:
 
     static void EditorLog(std::string_view text, bool gui = false, const char* caller = __builtin_FUNCTION(),
                           int sourceLineNumber = __builtin_LINE());
+    /// The same with a record as JSON.
+    template <class T>
+    static void EditorLogJson(const T& record, bool gui = false, const char* caller = __builtin_FUNCTION(),
+                              int sourceLineNumber = __builtin_LINE()) {
+        EditorLog("\n" + Engine::Json::Write(record), gui, caller, sourceLineNumber);
+    }
     /// Names the place that the program has reached.
     static void StatusLog(const char* caller = __builtin_FUNCTION(), int sourceLineNumber = __builtin_LINE());
     static void EditorLogWithTrace(std::string_view text);

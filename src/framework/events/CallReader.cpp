@@ -1,6 +1,7 @@
 #include "framework/events/CallReader.h"
 
 #include "engine/core/GameObject.h"
+#include "engine/reflection/Call.h"
 #include "engine/reflection/Members.h"
 #include "engine/reflection/Temporary.h"
 
@@ -95,16 +96,20 @@ bool CallReader::Read(const JsonNode& node, FrameworkEventListener& listener) {
     if (!ReadTarget(*call, listener)) return false;
 
     if (!with) {
-        // The happening's own arguments are passed on, as far as the operation takes any.
-        const auto shortest = *std::min_element(_methods.begin(), _methods.end(), [](const Method* a, const Method* b) {
-            return a->parameters.size() < b->parameters.size();
-        });
-        const size_t count = shortest->parameters.size();
-        if (count > _provided.size()) {
-            _reader.Report(*call, listener.methodName + " needs " + std::to_string(count) +
-                                      " values: write {\"call\": " + "..., \"with\": [...]}");
+        // The happening's own arguments are passed on, as far as the operation takes them.
+        const Method* best = nullptr;
+        for (const Method* method : _methods) {
+            const size_t count = method->parameters.size();
+            if (count > _provided.size() || (best && count <= best->parameters.size())) continue;
+            if (std::equal(method->parameters.begin(), method->parameters.end(), _provided.begin(),
+                           [](const Type* parameter, const Type* argument) { return Accepts(*parameter, *argument); }))
+                best = method;
+        }
+        if (!best) {
+            _reader.Report(*call, listener.methodName + " needs other values: write {\"call\": ..., \"with\": [...]}");
             return false;
         }
+        const size_t count = best->parameters.size();
         listener.CreateFromTypes(_provided.first(count));
         for (size_t i = 0; i < count; ++i) listener.SetRemap(static_cast<uint8_t>(i), static_cast<uint8_t>(i));
         return true;
@@ -187,16 +192,23 @@ bool CallReader::ReadArguments(const std::vector<const JsonNode*>& values, const
         return false;
     }
     for (size_t i = 0; i < values.size(); ++i)
-        if (!ReadArgument(*values[i], static_cast<int>(i), *types[i], listener)) return false;
+        if (!ReadArgument(*values[i], static_cast<int>(i), *method.parameters[i], *types[i], listener)) return false;
     return true;
 }
 
-bool CallReader::ReadArgument(const JsonNode& node, int index, const Type& type, FrameworkEventListener& listener) {
+bool CallReader::ReadArgument(const JsonNode& node, int index, const Type& parameter, const Type& type,
+                              FrameworkEventListener& listener) {
     ParameterBase& holder = *listener.GetParameterFromArray(index);
     if (const JsonNode* argument = node.Find("argument")) {
         if (argument->kind != JsonNode::Integer || argument->integer < 1 ||
             argument->integer > static_cast<int64_t>(_provided.size())) {
             _reader.Report(*argument, "This happening has " + std::to_string(_provided.size()) + " arguments");
+            return false;
+        }
+        const Type& given = *_provided[static_cast<size_t>(argument->integer - 1)];
+        if (!Accepts(parameter, given)) {
+            _reader.Report(*argument,
+                           "This is a " + given.name + ", but " + listener.methodName + " takes a " + type.name);
             return false;
         }
         listener.SetRemap(static_cast<uint8_t>(index), static_cast<uint8_t>(argument->integer - 1));

@@ -23,7 +23,9 @@ private:
     bool ReadTarget(const JsonNode& node, FrameworkEventListener& listener);
     bool ReadArguments(const std::vector<const JsonNode*>& values, const Method& method,
                        FrameworkEventListener& listener);
-    bool ReadArgument(const JsonNode& node, int index, const Type& type, FrameworkEventListener& listener);
+    /// `type` is that of the stored value, from which the call widens to the parameter.
+    bool ReadArgument(const JsonNode& node, int index, const Type& parameter, const Type& type,
+                      FrameworkEventListener& listener);
 
     FieldReader& _reader;
     FrameworkEventListener::Types _provided;

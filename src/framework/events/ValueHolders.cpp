@@ -30,7 +30,8 @@ void EnumValueHolder::OnBeforeSerialize() {
 void EnumValueHolder::OnAfterDeserialize() {
     const Type* type = stringValue.empty() ? nullptr : Type::Find(typeID);
     int64_t number = 0;
-    if (type && type->ParseEnumerator(stringValue, number)) value = {type, number};
+    if (type && type->kind == TypeKind::Enumeration && type->ParseEnumerator(stringValue, number))
+        value = {type, number};
 }
 
 }  // namespace Framework::Core

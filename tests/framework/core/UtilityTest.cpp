@@ -6,6 +6,7 @@
 #include "engine/content/TestContent.h"
 #include "framework/core/ComponentIdentifier.h"
 #include "framework/core/Debug.h"
+#include "framework/core/Logger.h"
 #include "framework/core/ObjectPath.h"
 #include "framework/core/Randomizer.h"
 #include "framework/core/RefCounter.h"
@@ -114,6 +115,18 @@ TEST(StaticReferenceTest, ANewerOneKeepsItsPlace) {
     EXPECT_EQ(StaticReference::Find(guid), &second);
     Object::DestroyNow(&second);
     EXPECT_EQ(StaticReference::Find(guid), nullptr);
+}
+
+TEST(LoggerTest, SaysWhereALineComesFrom) {
+    TestWorld world;
+    Logger::EditorLog("tea");
+    EXPECT_TRUE(world.TakeLog("Caller:TestBody Line:" + std::to_string(__LINE__ - 1) + " :tea"));
+    Logger::EditorLogJson(SerializableType());
+    EXPECT_TRUE(world.TakeLog("{\"_typeId\":0}"));
+    Logger::EditorLog("later", true);
+    EXPECT_EQ(Logger::Instance().frameLog.size(), 1u);
+    Logger::EditorLogWithTrace("here");
+    EXPECT_TRUE(world.TakeLog("SaysWhereALineComesFrom"));
 }
 
 TEST(DebugTest, WritesWhatMatters) {

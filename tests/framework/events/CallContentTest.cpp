@@ -40,7 +40,7 @@ TEST_F(CallContentTest, ValuesAreWrittenLikeFields) {
         {"call": "lamp.ShineOn", "with": [1, ".:DoorBell"]},
         ".SetActive", {"call": ".SetActive", "with": false}
     ]})");
-    EXPECT_TRUE(world.TakeLog("SetActive needs 1 values"));
+    EXPECT_TRUE(world.TakeLog("SetActive needs other values"));
     bell.OnRing.Invoke();
     EXPECT_EQ(lamp->calls, (Calls{"blink 3", "dim float 0.50", "shelf 1 2", "shine 1"}));
     EXPECT_EQ(lamp->color, Color(1, 0, 0, 1));
@@ -51,7 +51,8 @@ TEST_F(CallContentTest, ValuesAreWrittenLikeFields) {
 }
 
 TEST_F(CallContentTest, TheHappeningsArgumentsCanBePassedOn) {
-    DoorBell& bell = Load(R"({"OnTouched": ["lamp.Toggle", {"call": "lamp.ShineOn", "with": [2, {"argument": 1}]}],
+    DoorBell& bell =
+        Load(R"({"OnTouched": ["lamp.Toggle", "lamp.Watch", {"call": "lamp.ShineOn", "with": [2, {"argument": 1}]}],
                           "fallback": {"call": "lamp.ShineOn", "with": [3, {"from": "finder:PartyFinder"}]}})");
     bell.OnTouched.Invoke(&lamp->GetTransform());
     EXPECT_EQ(lamp->calls, (Calls{"toggle", "shine 2"}));
@@ -75,14 +76,17 @@ TEST_F(CallContentTest, AMistakeCostsOneCallAndSaysWhere) {
         "OnRing": ["lamp.Steal", "lantern.Toggle", "lamp", 5, {"call": "lamp.Blink", "with": "often"},
                    {"call": "lamp.Blink", "with": [1, 2]}, {"call": "lamp.ShineOn", "with": [1, {"argument": 1}]},
                    {"call": "lamp.Toggle", "after": 2}],
+        "OnTouched": {"call": "lamp.Blink", "with": {"argument": 1}},
         "MayRing": ["lamp.IsOn", "lamp.Toggle"]
     })");
     EXPECT_EQ(bell.OnRing.Invoke().size(), 1u);
+    EXPECT_TRUE(bell.OnTouched.listeners.empty());
     EXPECT_EQ(lamp->calls, Calls{"toggle"});
     EXPECT_TRUE(bell.MayRing.CheckAllTrue());
     for (const char* line : {"scenes/kitchen.json: [0] (bell).DoorBell.OnRing[0]: lamp", "nothing called \"lantern\"",
                              "with a point between", "A call is written as", "This has to be a whole number",
                              "Blink does not take 2 values", "This happening has 0 arguments",
+                             "This is a Transform, but Blink takes a Int32",
                              "OnRing[7].after: A call has no field of that name", "Toggle that is marked WIRED"})
         EXPECT_TRUE(world.TakeLog(line)) << line;
 }

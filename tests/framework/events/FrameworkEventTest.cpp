@@ -61,6 +61,12 @@ TEST_F(FrameworkEventTest, TheHappeningsOwnArgumentTakesItsPlace) {
     EXPECT_EQ(lamp.shownAt, &bell);
     EXPECT_EQ(lamp.calls, (Calls{"shine 5", "shine 5"}));
 
+    // A stored thing that is gone ends the call, and nobody complains.
+    bell.OnRing.listeners = {{&lamp, "ShineOn", {6, &world.Spawn<PartyFinder>()}}};
+    Object::DestroyNow(bell.OnRing.listeners[0].objectParameters[0].value.Get());
+    bell.OnRing.Invoke();
+    EXPECT_EQ(lamp.calls.size(), 2u);
+
     // A copy has calls of its own, to its own parts.
     bell.OnTouched.listeners[0].targetObject = &bell.GetGameObject().AddComponent<PartyLamp>();
     DoorBell& copy = Copy(bell);
