@@ -25,8 +25,7 @@ public:
 
     void FillAsset(const JsonNode& node, Object& asset);
 
-protected:
-    Object* FindTarget(const JsonNode& node, const Type& wanted) override;
+    Object* FindTarget(const JsonNode& node, std::string_view path, const Type& wanted) override;
 
 private:
     /// One component that the file adds or changes.
