@@ -172,6 +172,7 @@ void Transform::TakeOver(Transform& other) {
     for (Transform* child : _children) child->_parent = this;
     other._parent = nullptr;
     other._children.clear();
+    OnMoved();
 }
 
 Transform* Transform::GetChild(int index) const {
