@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <span>
+#include <vector>
+
+#include "engine/graphics/gpu/Batcher.h"
+#include "engine/math/AffineTransform.h"
+#include "engine/math/Rect.h"
+
+namespace Engine {
+
+class RectTransform;
+
+/// Takes the quads of the widgets of one canvas, moves them to their place in the world and cuts off what a scroll view
+/// hides.
+class WidgetPainter {
+public:
+    struct Corner {
+        Vector2 position;   // in the widget's own space
+        Vector2 textureAt;  // 0 to 1
+    };
+
+    explicit WidgetPainter(Batcher& batcher) : _batcher(batcher) {}
+
+    /// The widget that paints from now on, and the rectangles outside of which nothing of it is seen.
+    void Begin(const RectTransform& widget, std::span<const RectTransform* const> windows);
+
+    /// Without a texture it is a plain colour.
+    void AddQuad(GpuTexture* texture, Rect place, Rect textureArea, Color32 color);
+    /// Any four corners around a convex shape.
+    void AddQuad(GpuTexture* texture, const std::array<Corner, 4>& corners, Color32 color);
+
+    /// How many pixels of the picture one unit of the widget takes, for those who draw in a fitting size.
+    float GetPixelsPerUnit() const { return _pixelsPerUnit; }
+    void SetPixelsPerWorldUnit(float pixels) { _pixelsPerWorldUnit = pixels; }
+
+private:
+    /// Leads from the widget's space into that of a window.
+    struct Window {
+        Vector2 xAxis, yAxis, origin;
+        Rect area;
+        Vector2 Map(Vector2 p) const { return xAxis * p.x + yAxis * p.y + origin; }
+    };
+
+    void Emit(GpuTexture* texture, std::span<const Corner> shape, Color32 color);
+
+    Batcher& _batcher;
+    float _pixelsPerWorldUnit = 1, _pixelsPerUnit = 1;
+    AffineTransform _matrix;
+    std::vector<Window> _windows;
+    std::vector<Corner> _shape, _cut;
+};
+
+}  // namespace Engine
