@@ -19,6 +19,8 @@ public:
 template <class T>
 class Ref {
 public:
+    using Target = T;
+
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U, std::enable_if_t<std::is_convertible_v<U*, T*>, int> = 0>

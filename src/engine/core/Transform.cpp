@@ -118,6 +118,7 @@ void Transform::TellChildrenChanged() {
 }
 
 void Transform::Unlink() {
+    ++_treeVersion;
     if (_parent)
         std::erase(_parent->_children, this);
     else if (World::Exists())
@@ -163,6 +164,7 @@ void Transform::SetParent(Transform* parent, Keep keep) {
 }
 
 void Transform::TakeOver(Transform& other) {
+    ++_treeVersion;
     _position = other._position;
     _rotation = other._rotation;
     _scale = other._scale;
@@ -188,6 +190,7 @@ int Transform::GetSiblingIndex() const {
 }
 
 void Transform::SetSiblingIndex(int index) {
+    ++_treeVersion;
     auto move = [index](auto& list, auto* item) {
         std::erase(list, item);
         list.insert(list.begin() + std::clamp<int>(index, 0, static_cast<int>(list.size())), item);

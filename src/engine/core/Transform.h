@@ -87,6 +87,9 @@ public:
     /// All transforms below, itself first, depth first, inactive ones included.
     std::vector<Transform*> GetHierarchy();
 
+    /// Rises with every change of place in any tree: for those who keep a list in the order of the hierarchy.
+    static uint32_t GetTreeVersion() { return _treeVersion; }
+
     /// Kept for saves; has no effect.
     int hierarchyCapacity = 1;
 
@@ -116,6 +119,7 @@ private:
     mutable AffineTransform _matrix;
     mutable bool _matrixValid = false;
     uint32_t _version = 1;
+    static inline uint32_t _treeVersion = 1;
 };
 
 inline Transform& Component::GetTransform() const {

@@ -154,6 +154,8 @@ private:
         using Plain = std::decay_t<Argument>;
         if constexpr (std::is_pointer_v<Plain>)
             return &TypeOf<std::remove_cv_t<std::remove_pointer_t<Plain>>>();
+        else if constexpr (requires { typename Plain::Target; })
+            return &TypeOf<typename Plain::Target>();
         else
             return &TypeOf<Plain>();
     }

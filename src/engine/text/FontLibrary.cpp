@@ -4,6 +4,7 @@
 
 #include <cstdio>
 
+#include "engine/content/BakedContent.h"
 #include "engine/core/Log.h"
 
 namespace Engine {
@@ -41,6 +42,7 @@ FontLibrary& FontLibrary::Shared() {
     static FontLibrary library = [] {
         FontLibrary made;
         made.Scan("/usr/share/fonts");
+        made.Scan(BakedContent::DefaultFolder() / "fonts");
         return made;
     }();
     return library;

@@ -16,7 +16,7 @@ namespace Engine {
 /// of the same warm, rounded kind for each script, so every language of the town can be written with every font.
 class FontLibrary {
 public:
-    /// The one library of the process, which looks into the system's font folders.
+    /// The one library of the process, with the fonts of the town's content and those of the system.
     static FontLibrary& Shared();
 
     /// Looked into before the folders that are there already.

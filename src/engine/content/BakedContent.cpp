@@ -1,0 +1,117 @@
+#include "engine/content/BakedContent.h"
+
+#include <SDL_filesystem.h>
+#include <SDL_rwops.h>
+#include <lz4.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Log.h"
+
+namespace Engine {
+namespace {
+
+struct File {
+    std::unique_ptr<void, decltype(&SDL_free)> data{nullptr, SDL_free};
+    size_t size = 0;
+};
+
+/// SDL also reads the files that a tablet keeps inside the installed package.
+File ReadFile(const std::filesystem::path& path) {
+    File file;
+    file.data.reset(SDL_LoadFile(path.string().c_str(), &file.size));
+    if (!file.data) Log::Error(path.string() + " can't be read: " + SDL_GetError());
+    return file;
+}
+
+template <typename Item>
+const Item* Find(const std::vector<Item>& sorted, std::string_view name) {
+    const auto found = std::ranges::lower_bound(sorted, name, {}, &Item::name);
+    return found != sorted.end() && found->name == name ? &*found : nullptr;
+}
+
+}  // namespace
+
+std::filesystem::path BakedContent::DefaultFolder() {
+    const std::unique_ptr<char, decltype(&SDL_free)> program(SDL_GetBasePath(), SDL_free);
+    return std::filesystem::path(program ? program.get() : "") / "baked";
+}
+
+std::optional<BakedContent> BakedContent::Open(const std::filesystem::path& folder) {
+    const File list = ReadFile(folder / "content.json");
+    if (!list.data) return {};
+    BakedContent content;
+    content._folder = folder;
+    try {
+        const char* text = static_cast<const char*>(list.data.get());
+        const auto index = nlohmann::json::parse(text, text + list.size);
+        for (const auto& page : index.at("pages")) {
+            content._pages.push_back({page.at("name"), page.at("width"), page.at("height")});
+        }
+        const float pixelsPerUnit = index.at("pixelsPerUnit");
+        for (const auto& item : index.at("pictures")) {
+            const auto& rectangle = item.at("rectangle");
+            const auto& pivot = item.at("pivot");
+            const auto& border = item.at("border");
+            content._pictures.push_back({item.at("name"),
+                                         item.at("page"),
+                                         {rectangle.at(0), rectangle.at(1), rectangle.at(2), rectangle.at(3)},
+                                         {pivot.at(0), pivot.at(1)},
+                                         {border.at(0), border.at(1), border.at(2), border.at(3)},
+                                         pixelsPerUnit});
+        }
+        for (const auto& sound : index.at("sounds")) {
+            content._sounds.push_back({sound.at("name"), sound.at("sampleRate"), sound.at("channels"),
+                                       sound.at("frames"), sound.at("loops")});
+        }
+        for (const auto& font : index.at("fonts")) {
+            content._fonts.push_back({font.at("name"), folder / "fonts" / font.at("file").get<std::string>()});
+        }
+    } catch (const nlohmann::json::exception& error) {
+        Log::Exception((folder / "content.json").string() + " is damaged", error);
+        return {};
+    }
+    std::ranges::sort(content._pictures, {}, &BakedPicture::name);
+    std::ranges::sort(content._sounds, {}, &BakedSound::name);
+    std::ranges::sort(content._fonts, {}, &BakedFont::name);
+    return content;
+}
+
+const BakedPicture* BakedContent::FindPicture(std::string_view name) const {
+    return Find(_pictures, name);
+}
+const BakedSound* BakedContent::FindSound(std::string_view name) const {
+    return Find(_sounds, name);
+}
+const BakedFont* BakedContent::FindFont(std::string_view name) const {
+    return Find(_fonts, name);
+}
+
+std::unique_ptr<uint8_t[]> BakedContent::LoadPage(const BakedPage& page) const {
+    const std::filesystem::path path = _folder / "pages" / page.name;
+    const File file = ReadFile(path);
+    if (!file.data) return nullptr;
+    const int size = page.width * page.height * 4;
+    auto pixels = std::make_unique_for_overwrite<uint8_t[]>(size_t(size));
+    if (LZ4_decompress_safe(static_cast<const char*>(file.data.get()), reinterpret_cast<char*>(pixels.get()),
+                            int(file.size), size) != size) {
+        Log::Error(path.string() + " is damaged");
+        return nullptr;
+    }
+    return pixels;
+}
+
+std::vector<int16_t> BakedContent::LoadSound(const BakedSound& sound) const {
+    const std::filesystem::path path = _folder / "sounds" / sound.name;
+    const File file = ReadFile(path);
+    std::vector<int16_t> samples(sound.frames * size_t(sound.channels));
+    if (!file.data) return {};
+    if (file.size != samples.size() * sizeof(int16_t)) {
+        Log::Error(path.string() + " is damaged");
+        return {};
+    }
+    std::memcpy(samples.data(), file.data.get(), file.size);
+    return samples;
+}
+
+}  // namespace Engine

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/graphics/Renderer.h"
+
+namespace Engine {
+
+/// A mesh in the scenery. Nothing in the town needs one drawn; its settings are kept.
+class MeshRenderer : public Renderer {
+protected:
+    Bounds MeasureBounds() override { return {GetTransform().GetPosition(), {}}; }
+    void Draw(Batcher&, const Camera&) override {}
+};
+
+}  // namespace Engine

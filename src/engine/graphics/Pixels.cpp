@@ -1,0 +1,47 @@
+#include "engine/graphics/Pixels.h"
+
+#include <SDL_image.h>
+
+#include "engine/core/Log.h"
+
+namespace Engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+/// Larger pictures than any tablet could show are not worth their memory: files come from other apps too.
+constexpr int kLargestSide = 16384;
+
+}  // namespace
+
+std::optional<Pixels> Pixels::Decode(std::span<const uint8_t> file) {
+    SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    if (!source) return std::nullopt;
+    const bool isKnown = IMG_isPNG(source) || IMG_isJPG(source);
+    Surface loaded(isKnown ? IMG_Load_RW(source, 0) : nullptr, SDL_FreeSurface);
+    SDL_RWclose(source);
+    if (!loaded || loaded->w > kLargestSide || loaded->h > kLargestSide) return std::nullopt;
+    const Surface plain(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!plain) return std::nullopt;
+
+    Pixels picture{{plain->w, plain->h}, std::vector<Color32>(static_cast<size_t>(plain->w) * plain->h)};
+    for (int y = 0; y < plain->h; ++y)
+        std::memcpy(&picture.data[static_cast<size_t>(plain->h - 1 - y) * plain->w],
+                    static_cast<const char*>(plain->pixels) + static_cast<size_t>(y) * plain->pitch, plain->w * 4);
+    return picture;
+}
+
+bool Pixels::SavePng(const std::filesystem::path& file) const {
+    std::vector<Color32> fromTop(data.size());
+    for (int y = 0; y < size.y; ++y)
+        std::copy_n(&data[static_cast<size_t>(y) * size.x], size.x,
+                    &fromTop[static_cast<size_t>(size.y - 1 - y) * size.x]);
+    const Surface surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(fromTop.data(), size.x, size.y, 32, size.x * 4, SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+    if (surface && IMG_SavePNG(surface.get(), file.c_str()) == 0) return true;
+    Log::Error("The picture " + file.string() + " could not be written: " + SDL_GetError());
+    return false;
+}
+
+}  // namespace Engine

@@ -1,0 +1,103 @@
+#include "engine/graphics/RenderSystem.h"
+
+#include "engine/core/Guard.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Display.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/gpu/Gpu.h"
+#include "engine/reflection/Hook.h"
+
+namespace Engine {
+namespace {
+
+bool Overlap(const Bounds& a, const Bounds& b) {
+    const Vector3 apart = a.center - b.center, reach = a.extents + b.extents;
+    return std::abs(apart.x) <= reach.x && std::abs(apart.y) <= reach.y && std::abs(apart.z) <= reach.z;
+}
+
+std::optional<DrawingInto> UseDisplay() {
+    const Display* display = Display::Get();
+    if (!display) return std::nullopt;
+    return std::optional<DrawingInto>(std::in_place, display->GetTargetId(), display->GetSize());
+}
+
+/// Tells all components of the renderer's object that it came into view or left it.
+void TellVisible(Renderer& renderer, bool isVisible) {
+    const auto hook = isVisible ? &Component::OnBecameVisible : &Component::OnBecameInvisible;
+    for (Component* component : std::vector(renderer.GetGameObject().GetComponents()))
+        if ((component->GetType().hooks & Hook::Visible) && component->IsAlive())
+            Guarded(component, "A change of visibility failed", [&] { (component->*hook)(); });
+}
+
+}  // namespace
+
+RenderSystem::RenderSystem() : FrameSystem({FramePhase::Draw}) {}
+
+void RenderSystem::Add(Camera& camera) { _cameras.push_back(&camera); }
+void RenderSystem::Remove(Camera& camera) { std::erase(_cameras, &camera); }
+
+const std::vector<Camera*>& RenderSystem::GetCameras() {
+    auto isEarlier = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
+    if (!std::is_sorted(_cameras.begin(), _cameras.end(), isEarlier))
+        std::stable_sort(_cameras.begin(), _cameras.end(), isEarlier);
+    return _cameras;
+}
+
+void RenderSystem::Run(FramePhase) {
+    _batcher.statistics = {};
+    OnBeforeDraw();
+    for (Camera* camera : GetCameras()) Render(*camera);
+    DrawOverlay();
+    _statistics = _batcher.statistics;
+    TellVisibility();
+}
+
+void RenderSystem::Render(Camera& camera) {
+    const Bounds space = camera.GetVisibleSpace();
+    RenderTarget* picture = camera.target.Get();
+    const auto scope = picture ? picture->Use() : UseDisplay();
+    if (scope) {
+        DrawingInto::SetArea(camera.GetPixelRect());
+        if (camera.clearsBackground) DrawingInto::Clear(camera.backgroundColor);
+        _batcher.Begin(camera.GetProjection());
+    }
+    for (Renderer* renderer : order.Get()) {
+        if (!(camera.cullingMask >> renderer->GetGameObject().GetLayer() & 1)) continue;
+        if (!Overlap(renderer->GetBounds(), space)) continue;
+        renderer->_isSeen = true;
+        if (scope) renderer->Draw(_batcher, camera);
+    }
+    if (scope) _batcher.End();
+}
+
+void RenderSystem::DrawOverlay() {
+    if (!OnDrawOverlay.GetCount()) return;
+    const auto scope = UseDisplay();
+    if (!scope) return;
+    const Vector2Int size = Display::Get()->GetSize();
+    _batcher.Begin(Projection::Flat({0, 0, static_cast<float>(size.x), static_cast<float>(size.y)}, -1000, 1000));
+    OnDrawOverlay(_batcher);
+    _batcher.End();
+}
+
+void RenderSystem::Leave(Renderer& renderer) {
+    order.Forget();
+    if (renderer._isVisible) _left.emplace_back(&renderer);
+}
+
+void RenderSystem::TellVisibility() {
+    // Hooks may destroy or switch off anything, so they run when the lists have been read.
+    auto note = [this](Renderer& renderer, bool isSeen) {
+        if (std::exchange(renderer._isVisible, isSeen) != isSeen) _changed.emplace_back(&renderer);
+    };
+    for (Renderer* renderer : order.Get()) note(*renderer, std::exchange(renderer->_isSeen, false));
+    for (const Ref<Renderer>& left : _left)
+        if (left && !left->IsActiveAndEnabled()) note(*left, false);
+    _left.clear();
+    for (size_t i = 0; i < _changed.size(); ++i)
+        if (Renderer* renderer = _changed[i].Get()) TellVisible(*renderer, renderer->_isVisible);
+    _changed.clear();
+}
+
+}  // namespace Engine

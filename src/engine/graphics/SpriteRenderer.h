@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Sprite.h"
+
+namespace Engine {
+
+/// How a sprite fills its drawn size. The numbers are stored.
+enum class SpriteDrawMode { Simple = 0, Sliced = 1, Tiled = 2 };
+enum class SpriteMaskInteraction { None = 0, VisibleInsideMask = 1, VisibleOutsideMask = 2 };
+
+/// Shows a sprite where its object stands.
+class SpriteRenderer : public Renderer {
+public:
+    DESIGNED Ref<Sprite> GetSprite() const { return _sprite; }
+    WIRED void SetSprite(Ref<Sprite> sprite);
+    DESIGNED Color GetColor() const { return _color; }
+    WIRED void SetColor(Color color) { _color = color; }
+    DESIGNED bool IsFlippedX() const { return _flipX; }
+    WIRED void SetFlippedX(bool flip);
+    DESIGNED bool IsFlippedY() const { return _flipY; }
+    WIRED void SetFlippedY(bool flip);
+
+    /// Simple: as large as the sprite. Sliced: stretched to the size, except for its borders. Tiled: repeated.
+    DESIGNED SpriteDrawMode GetDrawMode() const { return _drawMode; }
+    void SetDrawMode(SpriteDrawMode mode);
+    /// In units; that of the sprite until another one is set. Has no effect on a simple sprite.
+    DESIGNED Vector2 GetSize() const;
+    void SetSize(Vector2 size);
+
+    /// Kept for saves; masks are not drawn.
+    DESIGNED SpriteMaskInteraction maskInteraction = SpriteMaskInteraction::None;
+
+protected:
+    Bounds MeasureBounds() override;
+    void Draw(Batcher& batcher, const Camera& camera) override;
+
+private:
+    /// What it covers around the pivot, in its own units.
+    Rect GetArea(const Sprite& sprite) const;
+    void Forget();
+    void Build(const Sprite& sprite);
+
+    Ref<Sprite> _sprite;
+    Color _color = Color::white;
+    bool _flipX = false, _flipY = false;
+    SpriteDrawMode _drawMode = SpriteDrawMode::Simple;
+    Vector2 _size;
+
+    // Ready to be drawn, as long as neither the object nor the picture changes.
+    std::vector<QuadVertex> _quads;
+    uint32_t _quadsVersion = 0;
+    Color32 _quadsColor;
+};
+
+}  // namespace Engine

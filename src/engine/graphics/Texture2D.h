@@ -1,0 +1,90 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "engine/graphics/Pixels.h"
+#include "engine/graphics/Texture.h"
+#include "engine/math/Rect.h"
+
+namespace Engine {
+
+class RenderTarget;
+
+/// A picture whose pixels can be read and painted. Row 0 is at the bottom. What is painted shows once it is applied.
+class Texture2D final : public Texture {
+public:
+    /// Transparent at first. None (logged) for a size of 0 or one that no graphics chip takes.
+    static Texture2D* Create(Vector2Int size, TextureFormat format = TextureFormat::Rgba8, int mipCount = 1);
+    static Texture2D* FromPixels(const Pixels& pixels);
+    /// Its pixels are loaded when they are needed: at the first drawing, after a lost context, or to be read.
+    static Texture2D* Create(Vector2Int size, std::function<std::vector<uint8_t>()> load);
+
+    /// Takes over the size and the pixels of a PNG or JPEG file. False, and nothing changes, where it holds none.
+    bool Decode(std::span<const uint8_t> file);
+
+    TextureFormat GetFormat() const { return _format; }
+    int GetMipCount() const { return _mipCount; }
+
+    // Pixels -----------------------------------------------------------------------------------------------------
+
+    /// Whether the program may read and paint them.
+    bool IsReadable() const { return _isReadable; }
+    /// Outside, the nearest pixel of the edge.
+    Color GetPixel(int x, int y) const;
+    /// Outside, nothing happens.
+    void SetPixel(int x, int y, Color color);
+    /// All of them, row by row.
+    std::vector<Color> GetPixels() const;
+    void SetPixels(std::span<const Color> colors);
+    void Fill(Color color);
+    /// Shows what was painted since the last time.
+    void Apply();
+    /// The same, with the smaller levels made anew from the largest one.
+    void ApplyWithMipmaps();
+    /// Gives the memory of readable pixels back. They stay visible.
+    void ReleasePixels();
+
+    /// All levels in their stored format, the largest one first. Empty where the pixels can't be read.
+    std::span<const uint8_t> GetRawData() const;
+    /// Missing bytes stay as they were, those beyond the last level are ignored.
+    void SetRawData(std::span<const uint8_t> data);
+
+    // Copies. Values are taken as they are -------------------------------------------------------------------------
+
+    /// A readable copy of another size, each pixel that of the nearest place.
+    Texture2D* Resized(Vector2Int size) const;
+    /// Takes a part of what was drawn into a target, with its corner at (x, y), into the readable pixels.
+    void Read(RenderTarget& target, RectInt area, int x = 0, int y = 0);
+    /// Takes all of a target of the same size over, on the graphics chip alone; the pixels can't be read any more.
+    void TakeOver(RenderTarget& target);
+
+    GpuTexture* Prepare() override;
+
+private:
+    /// Makes sure that the pixels are in memory.
+    bool Load() const;
+    size_t ByteCount() const;
+    /// Rows of the largest level that have changed.
+    void Touch(int firstRow, int lastRow);
+    void Upload(GpuTexture& gpu);
+    /// The chip has them now, or they can be loaded again.
+    void DropPixels();
+
+    TextureFormat _format = TextureFormat::Rgba8;
+    int _mipCount = 1;
+    bool _isReadable = true;
+    std::function<std::vector<uint8_t>()> _load;
+    mutable std::vector<uint8_t> _data;
+
+    struct Rows {
+        int first = 0, end = 0;
+        bool IsEmpty() const { return first >= end; }
+        void Include(Rows other);
+    };
+    Rows _painted, _applied;  // not applied yet; applied, but not yet on the chip
+    GpuTexture _gpu;
+};
+
+}  // namespace Engine

@@ -1,0 +1,122 @@
+#include "engine/graphics/gpu/Batcher.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/graphics/gpu/Gpu.h"
+#include "engine/graphics/gpu/GpuTexture.h"
+#include "engine/graphics/gpu/ShaderProgram.h"
+
+namespace Engine {
+namespace {
+
+/// As many as 16-bit indices reach; longer runs take several calls.
+constexpr size_t kQuadsPerCall = 65536 / 4;
+
+void SetBlend(BlendMode mode) {
+    if (mode == BlendMode::Replace) {
+        glDisable(GL_BLEND);
+        return;
+    }
+    glEnable(GL_BLEND);
+    switch (mode) {
+        case BlendMode::Add:
+            return glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+        case BlendMode::Multiply:
+            return glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+        default:
+            return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    }
+}
+
+}  // namespace
+
+/// What the batcher keeps on the graphics chip.
+struct Batcher::Buffers {
+    int generation = 0;
+    unsigned layout = 0, vertices = 0, indices = 0;
+    GpuTexture white;
+
+    void Make() {
+        if (generation == Gpu::Generation()) return;
+        generation = Gpu::Generation();
+        glGenVertexArrays(1, &layout);
+        glBindVertexArray(layout);
+        glGenBuffers(1, &vertices);
+        glGenBuffers(1, &indices);
+        for (int i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+
+        std::vector<uint16_t> corners;
+        corners.reserve(kQuadsPerCall * 6);
+        for (size_t quad = 0; quad < kQuadsPerCall; ++quad)
+            for (int corner : {0, 1, 2, 2, 3, 0}) corners.push_back(static_cast<uint16_t>(quad * 4 + corner));
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, corners.size() * sizeof(uint16_t), corners.data(), GL_STATIC_DRAW);
+
+        white.Create({1, 1}, TextureFormat::Rgba8);
+        const Color32 pixel{255, 255, 255, 255};
+        white.Upload(0, {0, 0, 1, 1}, &pixel);
+    }
+    ~Buffers() {
+        if (!generation || generation != Gpu::Generation()) return;
+        glDeleteVertexArrays(1, &layout);
+        glDeleteBuffers(1, &vertices);
+        glDeleteBuffers(1, &indices);
+    }
+};
+
+Batcher::Batcher() : _buffers(std::make_unique<Buffers>()) {}
+Batcher::~Batcher() = default;
+
+void Batcher::Begin(const Projection& view) {
+    _view = view;
+    _count = 0;
+    _runs.clear();
+}
+
+void Batcher::Grow(size_t quadCount) {
+    _capacity = std::max<size_t>({_capacity * 2, _count + quadCount, 1024});
+    auto larger = std::make_unique<QuadVertex[]>(_capacity * 4);
+    std::copy_n(_vertices.get(), _count * 4, larger.get());
+    _vertices = std::move(larger);
+}
+
+QuadVertex* Batcher::Add(const QuadStyle& style, size_t quadCount) {
+    if (_count + quadCount > _capacity) Grow(quadCount);
+    if (_runs.empty() || _runs.back().style != style)
+        _runs.push_back({style, _count, quadCount});
+    else
+        _runs.back().count += quadCount;
+    return &_vertices[4 * std::exchange(_count, _count + quadCount)];
+}
+
+void Batcher::End() {
+    if (!_count) return;
+    _buffers->Make();
+    glBindVertexArray(_buffers->layout);
+    glBindBuffer(GL_ARRAY_BUFFER, _buffers->vertices);
+    // New storage for each batch: the chip may still be reading the last one.
+    glBufferData(GL_ARRAY_BUFFER, _count * 4 * sizeof(QuadVertex), _vertices.get(), GL_STREAM_DRAW);
+    glActiveTexture(GL_TEXTURE0);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    for (const Run& run : _runs) Draw(run);
+    glBindVertexArray(0);
+    statistics.quads += _count;
+}
+
+void Batcher::Draw(const Run& run) {
+    (run.style.shader ? *run.style.shader : ShaderProgram::Plain()).Use(_view.values);
+    (run.style.texture ? *run.style.texture : _buffers->white).Bind();
+    SetBlend(run.style.blend);
+    for (size_t done = 0; done < run.count; done += kQuadsPerCall) {
+        const auto* start = reinterpret_cast<const char*>((run.first + done) * 4 * sizeof(QuadVertex));
+        glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, position));
+        glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, textureAt));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(QuadVertex), start + offsetof(QuadVertex, color));
+        glDrawElements(GL_TRIANGLES, static_cast<int>(std::min(kQuadsPerCall, run.count - done)) * 6, GL_UNSIGNED_SHORT,
+                       nullptr);
+        ++statistics.drawCalls;
+    }
+}
+
+}  // namespace Engine

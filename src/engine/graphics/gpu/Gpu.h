@@ -1,0 +1,21 @@
+#pragma once
+
+namespace Engine {
+
+/// The context on the graphics chip that everything is drawn through. A process has one at most, and a tablet may take
+/// it away while the app sleeps. Whatever lives on the chip remembers the generation it was made in, and makes itself
+/// anew at its next use when that is over.
+namespace Gpu {
+
+/// Counts the contexts that there have been; 0 while there is none.
+int Generation();
+inline bool IsReady() { return Generation() != 0; }
+/// Textures and render targets can't be wider or higher than this.
+int LargestTexture();
+
+// Told by the display.
+void ContextCreated();
+void ContextLost();
+
+}  // namespace Gpu
+}  // namespace Engine

@@ -1,0 +1,157 @@
+#include "engine/content/BakedContent.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/core/Log.h"
+
+using namespace Engine;
+
+namespace {
+
+/// The pixel of a page at a picture's pixel, counted from the picture's top left.
+std::array<int, 4> PixelAt(const uint8_t* page, const BakedPage& size, const BakedPicture& picture, int x, int y) {
+    const uint8_t* p = page + (size_t(picture.rectangle.y + y) * size.width + picture.rectangle.x + x) * 4;
+    return {p[0], p[1], p[2], p[3]};
+}
+
+/// A folder of content made for one test.
+struct SmallContent {
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() /
+        ("content-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name()));
+
+    SmallContent() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder / "content/pictures/room");
+        std::filesystem::create_directories(folder / "content/sounds");
+    }
+    ~SmallContent() { std::filesystem::remove_all(folder); }
+
+    void Write(const std::string& file, const std::string& text) const {
+        std::filesystem::create_directories((folder / "content" / file).parent_path());
+        std::ofstream(folder / "content" / file) << text;
+    }
+    bool Bake() const {
+        const std::string baker = (BakedContent::DefaultFolder().parent_path() / "bake").string();
+        return std::system((baker + " " + (folder / "content").string() + " " + (folder / "baked").string() + " 2 >" +
+                            (folder / "messages").string() + " 2>&1")
+                               .c_str()) == 0;
+    }
+    std::string Messages() const {
+        std::ifstream file(folder / "messages");
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    std::optional<BakedContent> Open() const { return BakedContent::Open(folder / "baked"); }
+};
+
+std::string Svg(const std::string& attributes, const std::string& shapes) {
+    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"40\" height=\"30\" viewBox=\"0 0 40 30\" " + attributes +
+           ">" + shapes + "</svg>";
+}
+
+TEST(BakedContent, GivesAPictureCutToWhatIsVisibleWithItsPivotInPlace) {
+    SmallContent small;
+    small.Write("pictures/room/box.svg", Svg("data-pivot=\"20 0\" data-border=\"12 8 12 8\"",
+                                             "<rect x=\"10\" y=\"5\" width=\"20\" height=\"20\" fill=\"#FF8000\"/>"));
+    ASSERT_TRUE(small.Bake()) << small.Messages();
+    const auto content = small.Open();
+    ASSERT_TRUE(content);
+    const BakedPicture* box = content->FindPicture("box");
+    ASSERT_TRUE(box);
+    // Two pixels for each SVG unit, and one clear pixel on each side.
+    EXPECT_EQ(box->rectangle.width, 42);
+    EXPECT_EQ(box->rectangle.height, 42);
+    EXPECT_EQ(box->pivot, Vector2(21, -9));
+    EXPECT_EQ(box->pixelsPerUnit, 200);
+    EXPECT_EQ(box->border.left, 5);
+    EXPECT_EQ(box->border.top, 7);
+
+    const BakedPage& size = content->Pages()[box->page];
+    EXPECT_EQ(size.name, "room");
+    const auto page = content->LoadPage(size);
+    ASSERT_TRUE(page);
+    using Pixel = std::array<int, 4>;
+    EXPECT_EQ(PixelAt(page.get(), size, *box, 1, 1), (Pixel{255, 128, 0, 255}));
+    EXPECT_EQ(PixelAt(page.get(), size, *box, 0, 20), (Pixel{255, 128, 0, 0}))
+        << "clear pixels carry the edge's colour";
+    EXPECT_FALSE(content->FindPicture("bo"));
+}
+
+TEST(BakedContent, RepeatsTheEdgeOfATileAroundIt) {
+    SmallContent small;
+    small.Write("pictures/room/tile.svg", Svg("", "<rect width=\"40\" height=\"30\" fill=\"#336699\"/>"));
+    ASSERT_TRUE(small.Bake()) << small.Messages();
+    const auto content = small.Open();
+    const BakedPicture& tile = content->Pictures().at(0);
+    const auto page = content->LoadPage(content->Pages()[0]);
+    EXPECT_EQ(tile.rectangle.width, 80);
+    for (const auto& [x, y] : {std::pair{-1, 10}, {80, 10}, {5, -1}, {5, 60}, {-2, -2}, {81, 61}}) {
+        EXPECT_EQ(PixelAt(page.get(), content->Pages()[0], tile, x, y), (std::array{0x33, 0x66, 0x99, 255}))
+            << x << " " << y;
+    }
+}
+
+TEST(BakedContent, BakingSaysWhichFileIsWrong) {
+    const std::string dot = Svg("", "<circle cx=\"9\" cy=\"9\" r=\"5\" fill=\"#FFFFFF\"/>");
+    const struct {
+        const char *file, *text, *message;
+    } cases[] = {
+        {"pictures/street/cup.svg", dot.c_str(), "has the same name as"},
+        {"pictures/room/empty.svg", "", "can't be read"},
+        {"pictures/room/words.svg", "no picture", "words.svg"},
+        {"pictures/room/clear.svg", "<svg width=\"9\" height=\"9\"></svg>", "clear.svg"},
+        {"sounds/ping.json", "{\"layers\": [{\"wave\": \"tooth\"}]}", "ping.json: there is no wave \"tooth\""},
+    };
+    for (const auto& [file, text, message] : cases) {
+        SmallContent small;
+        small.Write("pictures/room/cup.svg", dot);
+        ASSERT_TRUE(small.Bake()) << small.Messages();
+        small.Write(file, text);
+        EXPECT_FALSE(small.Bake()) << file;
+        EXPECT_NE(small.Messages().find(message), std::string::npos) << small.Messages();
+    }
+}
+
+TEST(BakedContent, ALoopRunsIntoItselfAndANoiseEndsInSilence) {
+    SmallContent small;
+    small.Write("sounds/hum.json",
+                R"({"loop": true, "beats": 2, "tempo": 120, "stereo": true, "volume": 0.5, "room": 0.3,
+        "instruments": {"hum": {"attack": 0.05, "decay": 1.5}}, "tracks": [{"instrument": "hum", "notes": "A3 C4"}]})");
+    small.Write("sounds/tick.json", R"({"layers": [{"pitch": 900, "decay": 0.05}]})");
+    ASSERT_TRUE(small.Bake()) << small.Messages();
+    const auto content = small.Open();
+    const BakedSound* hum = content->FindSound("hum");
+    ASSERT_TRUE(hum && hum->loops);
+    EXPECT_EQ(hum->frames, 44100u);
+    EXPECT_EQ(hum->channels, 2);
+    const std::vector<int16_t> loop = content->LoadSound(*hum);
+    ASSERT_EQ(loop.size(), 88200u);
+    int largestStep = 0;
+    for (size_t i = 2; i < loop.size(); i += 2) largestStep = std::max(largestStep, std::abs(loop[i] - loop[i - 2]));
+    EXPECT_LE(std::abs(loop[0] - loop[loop.size() - 2]), largestStep) << "the seam is no larger a step than any other";
+    EXPECT_GT(std::abs(loop[loop.size() - 1000]) + std::abs(loop[loop.size() - 1100]), 0)
+        << "notes ring across the seam";
+
+    const std::vector<int16_t> tick = content->LoadSound(*content->FindSound("tick"));
+    const auto [lowest, highest] = std::ranges::minmax(tick);
+    EXPECT_NEAR(std::max(-lowest, +highest), 0.6 * 32767, 1);
+    EXPECT_EQ(tick.back(), 0);
+}
+
+TEST(BakedContent, DamagedFilesAreNoContent) {
+    SmallContent small;
+    small.Write("pictures/room/cup.svg", Svg("", "<circle cx=\"9\" cy=\"9\" r=\"5\" fill=\"#FFFFFF\"/>"));
+    ASSERT_TRUE(small.Bake()) << small.Messages();
+    Log::SetEcho(false);
+    const auto content = small.Open();
+    std::filesystem::resize_file(small.folder / "baked/pages/room", 20);
+    EXPECT_FALSE(content->LoadPage(content->Pages()[0]));
+    std::filesystem::resize_file(small.folder / "baked/content.json", 20);
+    EXPECT_FALSE(small.Open());
+    EXPECT_FALSE(BakedContent::Open(small.folder / "nowhere"));
+    Log::SetEcho(true);
+}
+
+}  // namespace

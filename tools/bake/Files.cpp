@@ -1,0 +1,91 @@
+#include "Files.h"
+
+#include <lz4hc.h>
+
+#include <algorithm>
+#include <atomic>
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <sstream>
+#include <stdexcept>
+#include <thread>
+
+namespace Bake {
+
+std::string ReadText(const Path& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::ostringstream text;
+    if (!in || !(text << in.rdbuf())) throw std::runtime_error(file.string() + ": can't be read, or is empty");
+    return std::move(text).str();
+}
+
+void WriteFile(const Path& file, const void* data, size_t size) {
+    std::filesystem::create_directories(file.parent_path());
+    // Written beside and renamed: a bake that is broken off never leaves half a file behind.
+    Path unfinished = file;
+    unfinished += ".unfinished";
+    std::ofstream out(unfinished, std::ios::binary);
+    out.write(static_cast<const char*>(data), std::streamsize(size));
+    out.close();
+    if (!out) throw std::runtime_error(file.string() + ": can't be written");
+    std::filesystem::rename(unfinished, file);
+}
+
+Bytes Compress(const Bytes& plain) {
+    Bytes packed(size_t(LZ4_compressBound(int(plain.size()))));
+    const int size =
+        LZ4_compress_HC(reinterpret_cast<const char*>(plain.data()), reinterpret_cast<char*>(packed.data()),
+                        int(plain.size()), int(packed.size()), LZ4HC_CLEVEL_MIN);
+    packed.resize(size_t(size));
+    return packed;
+}
+
+uint64_t Fingerprint(std::string_view bytes, uint64_t start) {
+    for (const unsigned char byte : bytes) start = (start ^ byte) * 0x100000001b3;
+    return start;
+}
+
+std::vector<Path> FilesBelow(const Path& folder, const std::vector<std::string>& endings) {
+    std::vector<Path> files;
+    if (!std::filesystem::exists(folder)) return files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        const bool wanted = std::ranges::find(endings, entry.path().extension().string()) != endings.end();
+        if (entry.is_regular_file() && wanted) files.push_back(entry.path());
+    }
+    std::ranges::sort(files);
+
+    std::map<std::string, Path> byName;
+    for (const Path& file : files) {
+        const auto [other, isNew] = byName.emplace(file.stem().string(), file);
+        if (!isNew) {
+            throw std::runtime_error(file.string() + ": has the same name as " + other->second.string() +
+                                     "; content is found by its bare name, so give one of them another");
+        }
+    }
+    return files;
+}
+
+void InParallel(size_t count, const std::function<void(size_t)>& work) {
+    std::atomic<size_t> next = 0;
+    std::mutex lock;
+    std::string errors;
+    {
+        std::vector<std::jthread> workers;
+        for (size_t i = 0; i < std::min<size_t>(count, std::max(1u, std::thread::hardware_concurrency())); i++) {
+            workers.emplace_back([&] {
+                for (size_t item = next++; item < count; item = next++) {
+                    try {
+                        work(item);
+                    } catch (const std::exception& error) {
+                        std::lock_guard guard(lock);
+                        errors += (errors.empty() ? "" : "\n") + std::string(error.what());
+                    }
+                }
+            });
+        }
+    }
+    if (!errors.empty()) throw std::runtime_error(errors);
+}
+
+}  // namespace Bake

@@ -1,0 +1,145 @@
+// Turns the town's pictures, sounds and fonts into the folder that the game reads while it runs:
+//     content.json   what there is and where; src/engine/content/BakedContent.h describes its fields
+//     pages/         atlas pages: compressed rows of red, green, blue and straight opacity
+//     sounds/        16-bit samples
+//     fonts/         font files as they are
+// Only files that changed since the last run are made again.
+
+#include <chrono>
+#include <iostream>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "Atlas.h"
+#include "Sound.h"
+
+using nlohmann::json;
+
+namespace Bake {
+namespace {
+
+/// 100 SVG units are one unit of the world.
+constexpr int kUnitsPerWorldUnit = 100;
+
+struct Job {
+    Path content, baked;
+    int density;
+    uint64_t bakerKey;  // a changed baker makes everything again
+};
+
+/// Pictures in one folder below pictures/ share their pages, so a room loads no more than it shows.
+std::string GroupOf(const Path& file, const Path& pictures) {
+    const Path below = std::filesystem::relative(file, pictures);
+    return below.has_parent_path() ? below.begin()->string() : "common";
+}
+
+void BakePictures(const Job& job, json& index) {
+    const Path folder = job.content / "pictures";
+    const std::vector<Path> files = FilesBelow(folder, {".svg"});
+    std::vector<Picture> pictures(files.size());
+    InParallel(files.size(), [&](size_t i) {
+        pictures[i] = DrawPictureOnce(files[i], job.density, job.baked / "cache", job.bakerKey);
+    });
+
+    std::map<std::string, std::vector<const Picture*>> groups;
+    for (size_t i = 0; i < files.size(); i++) groups[GroupOf(files[i], folder)].push_back(&pictures[i]);
+    std::vector<std::pair<std::string, AtlasPage>> pages;
+    for (const auto& [group, members] : groups) {
+        int number = 0;
+        for (AtlasPage& page : PackPages(members)) {
+            pages.emplace_back(group + (number++ ? "-" + std::to_string(number) : ""), std::move(page));
+        }
+    }
+    InParallel(pages.size(), [&](size_t i) {
+        const Bytes packed = Compress(pages[i].second.Paint());
+        WriteFile(job.baked / "pages" / pages[i].first, packed.data(), packed.size());
+    });
+
+    index["pages"] = json::array();
+    index["pictures"] = json::array();
+    for (const auto& [name, page] : pages) {
+        for (const AtlasPage::Place& place : page.places) {
+            const Picture& picture = *place.picture;
+            index["pictures"].push_back({{"name", picture.name},
+                                         {"page", index["pages"].size()},
+                                         {"rectangle", {place.x, place.y, picture.width, picture.height}},
+                                         {"pivot", {picture.pivotX, picture.pivotY}},
+                                         {"border", picture.border}});
+        }
+        index["pages"].push_back({{"name", name}, {"width", page.width}, {"height", page.height}});
+    }
+    index["pixelsPerUnit"] = job.density * kUnitsPerWorldUnit;
+}
+
+void BakeSounds(const Job& job, json& index) {
+    const std::vector<Path> files = FilesBelow(job.content / "sounds", {".json"});
+    std::vector<json> entries(files.size());
+    InParallel(files.size(), [&](size_t i) {
+        const std::string name = files[i].stem().string();
+        const Path samples = job.baked / "sounds" / name, kept = job.baked / "cache" / (name + ".sound");
+        const uint64_t key = Fingerprint(ReadText(files[i]), job.bakerKey);
+        if (std::filesystem::exists(kept) && std::filesystem::exists(samples)) {
+            entries[i] = json::parse(ReadText(kept));
+            if (entries[i].value("key", uint64_t()) == key) return;
+        }
+        const Sound sound = MakeSound(files[i]);
+        WriteFile(samples, sound.samples.data(), sound.samples.size() * sizeof(int16_t));
+        entries[i] = {{"name", name},
+                      {"sampleRate", sound.sampleRate},
+                      {"channels", sound.channels},
+                      {"frames", sound.samples.size() / size_t(sound.channels)},
+                      {"loops", sound.loops},
+                      {"key", key}};
+        const std::string text = entries[i].dump();
+        WriteFile(kept, text.data(), text.size());
+    });
+    for (json& entry : entries) entry.erase("key");
+    index["sounds"] = entries;
+}
+
+/// Fonts come with the system's packages; content/fonts.json says which file the game knows by which name.
+void BakeFonts(const Job& job, json& index) {
+    index["fonts"] = json::array();
+    const Path list = job.content / "fonts.json";
+    if (!std::filesystem::exists(list)) return;
+    const json fonts = json::parse(ReadText(list));
+    for (const auto& [name, source] : fonts.items()) {
+        const Path from = source.get<std::string>(), to = job.baked / "fonts" / (name + from.extension().string());
+        if (!std::filesystem::exists(from))
+            throw std::runtime_error(list.string() + ": " + from.string() + " is missing");
+        std::filesystem::create_directories(to.parent_path());
+        std::filesystem::copy_file(from, to, std::filesystem::copy_options::update_existing);
+        index["fonts"].push_back({{"name", name}, {"file", to.filename().string()}});
+    }
+}
+
+void Run(const Job& job) {
+    json index;
+    BakePictures(job, index);
+    BakeSounds(job, index);
+    BakeFonts(job, index);
+    const std::string text = index.dump();
+    WriteFile(job.baked / "content.json", text.data(), text.size());
+    std::cout << "Baked " << index["pictures"].size() << " pictures on " << index["pages"].size() << " pages, "
+              << index["sounds"].size() << " sounds, " << index["fonts"].size() << " fonts";
+}
+
+}  // namespace
+}  // namespace Bake
+
+int main(int count, char** arguments) {
+    if (count < 3) {
+        std::cerr << "Usage: bake CONTENT_FOLDER BAKED_FOLDER [PIXELS_PER_SVG_UNIT]\n";
+        return 2;
+    }
+    try {
+        const auto start = std::chrono::steady_clock::now();
+        const uint64_t key = Bake::Fingerprint(Bake::ReadText("/proc/self/exe"));
+        Bake::Run({arguments[1], arguments[2], count > 3 ? std::stoi(arguments[3]) : 2, key});
+        const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+        std::cout << " in " << std::round(taken.count() * 100) / 100 << " s\n";
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+}

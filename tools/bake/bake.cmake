@@ -1,0 +1,17 @@
+# Bakes content/ into the folder "baked" beside the programs whenever a file in it changed.
+set(PIXELS_PER_SVG_UNIT 2 CACHE STRING "Sharpness of the baked pictures: 100 SVG units are one unit of the world")
+
+file(GLOB BAKER_SOURCES CONFIGURE_DEPENDS tools/bake/*.cpp)
+add_executable(bake ${BAKER_SOURCES})
+target_link_libraries(bake PkgConfig::PLATFORM nlohmann_json::nlohmann_json pthread)
+
+file(GLOB_RECURSE CONTENT_FILES CONFIGURE_DEPENDS content/pictures/*.svg content/sounds/*.json content/fonts.json)
+add_custom_command(
+    OUTPUT baked/content.json
+    COMMAND bake ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/baked ${PIXELS_PER_SVG_UNIT}
+    DEPENDS bake ${CONTENT_FILES}
+    COMMENT "Baking pictures, sounds and fonts")
+add_custom_target(baked_content DEPENDS baked/content.json)
+foreach(program playroom playroom_tests playroom_benchmarks)
+    add_dependencies(${program} baked_content)
+endforeach()
