@@ -47,9 +47,7 @@ FontFace::~FontFace() {
     if (_drawing) FT_Done_Face(_drawing);
 }
 
-bool FontFace::Has(char32_t character) const {
-    return FT_Get_Char_Index(_drawing, character) != 0;
-}
+bool FontFace::Has(char32_t character) const { return FT_Get_Char_Index(_drawing, character) != 0; }
 
 GlyphPicture FontFace::Draw(uint32_t glyph, int pixelSize) const {
     GlyphPicture picture;

@@ -12,6 +12,18 @@ constexpr int kGap = 1;
 
 }  // namespace
 
+GpuTexture* GlyphPage::Prepare() {
+    if (!_texture.Exists()) {
+        _texture.Create({size, size}, TextureFormat::Alpha8);
+        _versionOnChip = -1;
+    }
+    if (_versionOnChip != version) {
+        _texture.Upload(0, {0, 0, size, size}, coverage.data());
+        _versionOnChip = version;
+    }
+    return &_texture;
+}
+
 GlyphAtlas::GlyphAtlas(int smallestPage, int largestPage)
     : _largestPage(largestPage), _page(std::make_shared<GlyphPage>(smallestPage)) {}
 

@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/graphics/gpu/GpuTexture.h"
 #include "engine/math/Rect.h"
 
 namespace Engine {
@@ -12,12 +13,21 @@ namespace Engine {
 class FontFace;
 
 /// A square picture that holds the glyphs of many texts: coverage from 0 to 255, top row first.
-struct GlyphPage {
+class GlyphPage {
+public:
     explicit GlyphPage(int size) : size(size), coverage(size * size) {}
 
-    int size;
+    const int size;
     std::vector<uint8_t> coverage;
-    int version = 0;  // rises with every glyph that joins the page
+    /// Rises with every glyph that joins the page.
+    int version = 0;
+
+    /// The page on the graphics chip, with its latest glyphs.
+    GpuTexture* Prepare();
+
+private:
+    GpuTexture _texture;
+    int _versionOnChip = -1;
 };
 
 /// Draws each glyph once for each size and keeps it on a page. A full page makes way for a new, larger one. Whoever

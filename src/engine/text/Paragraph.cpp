@@ -16,9 +16,7 @@ hb_script_t ScriptOf(char32_t character) {
     return hb_unicode_script(hb_unicode_funcs_get_default(), static_cast<hb_codepoint_t>(character));
 }
 
-bool IsBlank(char32_t character) {
-    return character == ' ' || character == '\t' || character == 0x3000;
-}
+bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x3000; }
 
 /// Marks, joiners and the like have no place of their own: they stay with the character before them.
 bool Clings(char32_t character) {

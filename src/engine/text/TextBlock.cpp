@@ -57,7 +57,7 @@ bool TextBlock::Draw(int pixelSize, GlyphAtlas& atlas) {
         _quads.push_back(
             {{glyph.position.x + drawn->left * unit, glyph.position.y + (drawn->top - pixels.height) * unit,
               pixels.width * unit, pixels.height * unit},
-             {pixels.x * part, pixels.y * part, pixels.width * part, pixels.height * part}});
+             {pixels.x * part, (pixels.y + pixels.height) * part, pixels.width * part, -pixels.height * part}});
     }
     return true;
 }

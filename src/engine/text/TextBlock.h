@@ -13,7 +13,7 @@ namespace Engine {
 /// One glyph of a text as it is drawn.
 struct TextQuad {
     Rect place;  // in the text's own unit, from its upper left corner, y up
-    Rect part;   // of the page, from 0 to 1, y down
+    Rect part;   // of the page, from 0 to 1; the page stands on its head, so the height is negative
 };
 
 /// A text that stays on the screen. It is laid out again only when the text, its style or its width change, and drawn

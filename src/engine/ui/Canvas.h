@@ -14,8 +14,8 @@ class WidgetPainter;
 /// Where a canvas stands. The numbers are stored.
 enum class CanvasMode { Overlay = 0, World = 2 };
 
-/// Holds widgets: graphics, and what gives them their places and reacts to fingers. In the world it is one more thing in
-/// front of the camera, with a scale that turns canvas units into world units. As an overlay it fills the screen, in
+/// Holds widgets: graphics, and what gives them their places and reacts to fingers. In the world it is one more thing
+/// in front of the camera, with a scale that turns canvas units into world units. As an overlay it fills the screen, in
 /// front of everything, and its world units are pixels.
 ///
 /// A canvas below another one belongs to it; switched off, it hides what is below.

@@ -1,6 +1,7 @@
 #include "engine/ui/RectTransform.h"
 
 #include "engine/core/Guard.h"
+#include "engine/ui/Canvas.h"
 
 namespace Engine {
 
@@ -92,6 +93,12 @@ std::array<Vector3, 4> RectTransform::GetWorldCorners() const {
     const Vector2 low = _rect.Min(), high = _rect.Max();
     const AffineTransform& matrix = GetMatrix();
     return {matrix.Point(low), matrix.Point({low.x, high.y}), matrix.Point(high), matrix.Point({high.x, low.y})};
+}
+
+bool RectTransform::ContainsScreenPoint(Vector2 point) const {
+    const Canvas* canvas = Canvas::FindAbove(*this);
+    const auto place = canvas ? canvas->FindPoint(point) : Vector3(point);
+    return place && _rect.Contains(InverseTransformPoint(*place));
 }
 
 }  // namespace Engine

@@ -20,7 +20,8 @@ public:
     UserInterface();
     static UserInterface& Get() { return World::Get().GetSystem<UserInterface>(); }
 
-    /// The widgets that a finger touches at this place on the screen, the one in front first. The list is emptied first.
+    /// The widgets that a finger touches at this place on the screen, the one in front first. The list is emptied
+    /// first.
     void FindTouched(Vector2 screenPoint, std::vector<Graphic*>& found);
     /// Whether there is any: such a finger never reaches the world.
     bool IsTouched(Vector2 screenPoint);

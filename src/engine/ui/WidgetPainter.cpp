@@ -10,7 +10,8 @@ void WidgetPainter::Begin(const RectTransform& widget, std::span<const RectTrans
     _windows.clear();
     for (const RectTransform* window : windows) {
         const Vector2 origin = window->InverseTransformPoint(_matrix.origin);
-        const Vector2 x = window->InverseTransformVector(_matrix.xAxis), y = window->InverseTransformVector(_matrix.yAxis);
+        const Vector2 x = window->InverseTransformVector(_matrix.xAxis),
+                      y = window->InverseTransformVector(_matrix.yAxis);
         _windows.push_back({x, y, origin, window->GetRect()});
     }
 }

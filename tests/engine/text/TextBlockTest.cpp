@@ -36,9 +36,9 @@ TEST(TextBlock, QuadsCoverTheInkOfTheText) {
         EXPECT_GT(quad.place.y, -layout.size.y);
         int ink = 0;
         const GlyphPage& page = *block.Page();
-        const int left = std::lround(quad.part.x * page.size), top = std::lround(quad.part.y * page.size);
+        const int left = std::lround(quad.part.x * page.size), top = std::lround(quad.part.Max().y * page.size);
         for (int x = 0; x < std::lround(quad.part.width * page.size); ++x)
-            for (int y = 0; y < std::lround(quad.part.height * page.size); ++y)
+            for (int y = 0; y < std::lround(-quad.part.height * page.size); ++y)
                 ink += page.coverage[(top + y) * page.size + left + x];
         EXPECT_GT(ink, 255 * 10);
     }
