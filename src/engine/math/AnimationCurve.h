@@ -8,7 +8,7 @@
 namespace Engine {
 
 /// Which sides of a key use their weight; the others pull with a third of the way to the next key.
-enum class WeightedMode : uint8_t { None = 0, In = 1, Out = 2, Both = 3 };
+enum class WeightedMode : int32_t { None = 0, In = 1, Out = 2, Both = 3 };
 
 struct RECORD Keyframe {
     float time = 0, value = 0;
@@ -36,6 +36,9 @@ struct RECORD AnimationCurve {
     int AddKey(const Keyframe& key);
     /// 0 without keys.
     float Evaluate(float time) const;
+
+    /// Content may list the keys in any order.
+    void OnAfterDeserialize();
 };
 
 }  // namespace Engine

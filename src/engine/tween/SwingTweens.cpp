@@ -7,6 +7,8 @@
 namespace Engine {
 namespace {
 
+constexpr float kPi = std::numbers::pi_v<float>;
+
 /// Quicker swings than these would only flicker at 30 frames a second.
 constexpr float kSwingsPerSecond = 5;
 constexpr float kTurnsPerSecond = 2 * kSwingsPerSecond;
@@ -33,6 +35,7 @@ public:
     void Begin() override { _home = GetRestValues().GetHome(_key, (_target.*_value.get)()); }
     float GetDistance() const override { return _strength.Length(); }
     void Apply(float share, int loop) override {
+        if (share > 1) share -= static_cast<float>(loop);  // adding up means swinging anew
         if (share <= 0 || share >= 1) {
             (_target.*_value.set)(_home);
             GetRestValues().Forget(_key);
@@ -60,23 +63,24 @@ class PunchTrack : public SwingTrack {
 public:
     PunchTrack(Transform& target, const SwingingValue& value, Vector3 strength, int swings, float elasticity)
         : SwingTrack(target, value, strength), _swings(static_cast<float>(swings)), _elasticity(Clamp01(elasticity)) {
-        // The two waves below together would not quite reach, or pass, the strength.
+        // The two waves below come to their highest point together, where the whole strength is reached; from there
+        // on they fade.
         const float oneSided = (1 - _elasticity) / 2;
         _reach = 1 / (oneSided + std::hypot(_elasticity, oneSided));
+        _peak = (kPi / 2 + std::atan2(oneSided, _elasticity)) / (2 * kPi * _swings);
     }
 
 protected:
     Vector3 GetOffset(float share, int) const override {
-        constexpr float kPi = std::numbers::pi_v<float>;
         const float phase = 2 * kPi * _swings * share;
         // One wave goes to both sides, the other only pushes.
         const float wave = _elasticity * std::sin(phase) + (1 - _elasticity) * (1 - std::cos(phase)) / 2;
-        const float fade = (1 + std::cos(kPi * share)) / 2;
+        const float fade = share < _peak ? 1 : (1 + std::cos(kPi * (share - _peak) / (1 - _peak))) / 2;
         return _strength * (wave * _reach * fade);
     }
 
 private:
-    float _swings, _elasticity, _reach;
+    float _swings, _elasticity, _reach, _peak;
 };
 
 class ShakeTrack : public SwingTrack {

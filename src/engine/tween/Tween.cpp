@@ -5,13 +5,9 @@
 namespace Engine {
 namespace {
 
-TweenRunner& Runner() {
-    return World::Get().GetSystem<TweenRunner>();
-}
+TweenRunner& Runner() { return World::Get().GetSystem<TweenRunner>(); }
 
-RunningTween* Find(int64_t number) {
-    return number && World::Exists() ? Runner().Find(number) : nullptr;
-}
+RunningTween* Find(int64_t number) { return number && World::Exists() ? Runner().Find(number) : nullptr; }
 
 /// Takes the handlers that are given to a tween that is over.
 Event<>& Nowhere() {
@@ -128,9 +124,7 @@ void Tween::Rewind() const {
     }
 }
 
-bool Tween::IsActive() const {
-    return Find(_number) != nullptr;
-}
+bool Tween::IsActive() const { return Find(_number) != nullptr; }
 
 bool Tween::IsPlaying() const {
     const RunningTween* tween = Find(_number);

@@ -38,7 +38,7 @@ private:
     double _shown = 0;
 };
 
-struct Parts {
+struct Running {
     RunningTween* tween = nullptr;
     SequenceTrack* track = nullptr;
     explicit operator bool() const { return tween != nullptr; }
@@ -48,9 +48,9 @@ struct Parts {
     }
 };
 
-Parts Find(int64_t number) {
+Running Find(int64_t number) {
     RunningTween* tween = World::Get().GetSystem<TweenRunner>().Find(number);
-    return tween ? Parts{tween, static_cast<SequenceTrack*>(tween->track.get())} : Parts{};
+    return tween ? Running{tween, static_cast<SequenceTrack*>(tween->track.get())} : Running{};
 }
 
 }  // namespace
@@ -59,32 +59,37 @@ TweenSequence::TweenSequence(const Object& target)
     : Tween(StartTween(target, std::make_unique<SequenceTrack>(), 0, Ease::Linear)) {}
 
 TweenSequence& TweenSequence::Then(Tween tween) {
-    const Parts parts = Find(_number);
-    return parts ? At(static_cast<float>(parts.track->length), tween) : *this;
+    const Running running = Find(_number);
+    return running ? At(static_cast<float>(running.track->length), tween) : *this;
 }
 
 TweenSequence& TweenSequence::At(float seconds, Tween tween) {
-    const Parts parts = Find(_number);
-    if (!parts || tween._number == _number) return *this;
+    const Running running = Find(_number);
+    if (!running || tween._number == _number) return *this;
     std::unique_ptr<RunningTween> step = World::Get().GetSystem<TweenRunner>().Release(tween._number);
     if (!step) return *this;
     if (step->IsEndless()) step->loops = 1;
-    if (step->speed >= 0) step->Start();  // its length is needed now
+    if (step->speed >= 0) {
+        // Its length is needed now, its start value not before its turn comes.
+        step->Start();
+        step->started = false;
+        step->speed = -1;
+    }
     const double start = static_cast<double>(seconds) + step->delay;
-    parts.SetLength(std::max(parts.track->length, start + step->GetTotal()));
-    parts.track->steps.push_back({start, std::move(step)});
+    running.SetLength(std::max(running.track->length, start + step->GetTotal()));
+    running.track->steps.push_back({start, std::move(step)});
     return *this;
 }
 
 TweenSequence& TweenSequence::Wait(float seconds) {
-    if (const Parts parts = Find(_number)) parts.SetLength(parts.track->length + seconds);
+    if (const Running running = Find(_number)) running.SetLength(running.track->length + seconds);
     return *this;
 }
 
 TweenSequence& TweenSequence::WaitFirst(float seconds) {
-    if (const Parts parts = Find(_number)) {
-        for (auto& step : parts.track->steps) step.start += seconds;
-        parts.SetLength(parts.track->length + seconds);
+    if (const Running running = Find(_number)) {
+        for (auto& step : running.track->steps) step.start += seconds;
+        running.SetLength(running.track->length + seconds);
     }
     return *this;
 }

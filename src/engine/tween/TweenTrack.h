@@ -28,9 +28,7 @@ Tween StartTween(const Object& target, std::unique_ptr<TweenTrack> track, float 
 
 namespace Detail {
 
-inline float GetWayLength(float way) {
-    return std::abs(way);
-}
+inline float GetWayLength(float way) { return std::abs(way); }
 inline float GetWayLength(Color way) {
     return std::sqrt(way.r * way.r + way.g * way.g + way.b * way.b + way.a * way.a);
 }

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
+#include "engine/core/TestParts.h"
 #include "engine/tween/TransformTweens.h"
+#include "engine/tween/TweenAnimation.h"
 #include "engine/tween/TweenSequence.h"
 #include "engine/tween/TweenTrack.h"
 
@@ -72,6 +74,21 @@ TEST_F(TweenTest, WithoutLengthItCompletesInTheNextPhaseOfTweens) {
     again();
     world.StepFrames(2);
     EXPECT_EQ(Take().size(), 3u);
+}
+
+TEST_F(TweenTest, EndsInTheSameFrameAsADelayedCallAndBeforeIt) {
+    Tests::Diary& diary = world.Spawn<Tests::Diary>();
+    diary.during = [&](const std::string& hook) {
+        if (hook != "start") return;
+        diary.CallLater(&Tests::Diary::OnDestroy, 0.5f);
+        TweenTime(diary, 0.5f).OnComplete(&diary, Note("tween"));
+    };
+    world.StepFrames(15);
+    Tests::Diary::entries.clear();
+    EXPECT_EQ(Take(), Entries{});
+    world.StepFrames(1);
+    EXPECT_EQ(Take(), Entries{"tween"});
+    EXPECT_EQ(std::count(Tests::Diary::entries.begin(), Tests::Diary::entries.end(), "destroy Thing"), 1);
 }
 
 TEST_F(TweenTest, SpeedCountsTheWholeWay) {
@@ -315,6 +332,27 @@ TEST_F(TweenTest, ASequenceHopsBackAndForthAfterAPause) {
         now = time;
         EXPECT_NEAR(cup.GetLocalPosition().y, height, 1e-3f) << time;
     }
+}
+
+TEST_F(TweenTest, DesignedAnimationsPlayByThemselvesOrWhenAsked) {
+    const auto add = [&](bool autoplay) -> TweenAnimation& {
+        TweenAnimation& animation = world.Spawn<TweenAnimation>();
+        animation.autoplay = autoplay;
+        animation.movements = {{TweenAnimation::Kind::Position, {1, 2, 0}, 0.5f, 0.5f},
+                               {.kind = TweenAnimation::Kind::Rotation, .end = {0, 0, 360}, .loops = Tween::kEndless}};
+        return animation;
+    };
+    TweenAnimation &first = add(true), &second = add(false);
+    Wait(1.1f);
+    EXPECT_EQ(first.GetTransform().GetLocalPosition(), Vector3(1, 2));
+    EXPECT_EQ(second.GetTransform().GetLocalPosition(), Vector3());
+    second.Play();
+    ASSERT_EQ(second.GetTweens().size(), 2u);
+    EXPECT_EQ(second.GetTweens()[0].GetLoops(), 1);
+    EXPECT_EQ(second.GetTweens()[1].GetLoops(), Tween::kEndless);
+    second.GetTweens()[0].OnComplete(&second, Note("completed"));
+    Wait(1.1f);
+    EXPECT_EQ(Take(), Entries{"completed"});
 }
 
 TEST(Ease, AllBeginAndEndExactlyAndKeepTheirNumbers) {
