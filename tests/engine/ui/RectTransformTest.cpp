@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
+#include "engine/core/Copy.h"
 
 namespace {
 
@@ -106,4 +107,22 @@ TEST(RectTransform, TakesThePlaceOfAPlainTransform) {
     EXPECT_EQ(rect.GetPosition(), Vector3(3, 4));
     EXPECT_EQ(rect.GetAnchoredPosition(), Vector2(3, 4));
     EXPECT_EQ(child.GetParent(), &rect);
+}
+
+TEST(RectTransform, CopiesHangOnAnchorsLikeTheOriginal) {
+    TestWorld world;
+    RectTransform& screen = SpawnRect(world, "screen", nullptr, {400, 200});
+    RectTransform& page = SpawnRect(world, "page", &screen, {0, 0});
+    page.SetAnchorMin({0, 0});
+    page.SetAnchorMax({1, 1});
+    RectTransform& corner = SpawnRect(world, "corner", &page, {20, 20});
+    corner.SetAnchorMin({1, 1});
+    corner.SetAnchorMax({1, 1});
+    corner.SetAnchoredPosition({-10, -10});
+
+    auto& copy = static_cast<RectTransform&>(Copy(page.GetGameObject()).GetTransform());
+    copy.SetParent(&screen, Keep::LocalPlacement);
+    EXPECT_EQ(copy.GetRect().Size(), Vector2(400, 200));
+    EXPECT_EQ(copy.GetChild(0)->GetPosition(), corner.GetPosition());
+    EXPECT_EQ(copy.GetChild(0)->GetPosition(), Vector3(190, 90));
 }
