@@ -21,8 +21,8 @@ struct GlyphPicture {
 /// One face of a font file. Its measures are in parts of the font size, so one layout serves every size on the screen.
 class FontFace {
 public:
-    /// None when the file can't be read as a font.
-    static std::unique_ptr<FontFace> Open(const std::filesystem::path& file, int index = 0);
+    /// None when the file can't be read as a font. Extra weight, in parts of the font size, thickens all strokes.
+    static std::unique_ptr<FontFace> Open(const std::filesystem::path& file, int index = 0, float extraWeight = 0);
     ~FontFace();
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;
@@ -47,7 +47,7 @@ private:
 
     std::string _name;
     int _identifier = 0;
-    float _ascent = 0, _descent = 0, _shapingUnit = 0;
+    float _ascent = 0, _descent = 0, _shapingUnit = 0, _extraWeight = 0;
     FT_FaceRec_* _drawing = nullptr;
     hb_font_t* _shaping = nullptr;
 };

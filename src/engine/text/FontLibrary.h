@@ -6,7 +6,7 @@
 #include <set>
 #include <string>
 #include <string_view>
-#include <utility>
+#include <tuple>
 
 #include "engine/text/FontFace.h"
 
@@ -40,11 +40,11 @@ public:
     static constexpr std::string_view kDefaultFont = "Quicksand-Bold";
 
 private:
-    const FontFace* Open(std::string_view name, int index = 0);
+    const FontFace* Open(std::string_view name, int index = 0, float extraWeight = 0);
     void Scan(const std::filesystem::path& folder);
 
     std::map<std::string, std::filesystem::path, std::less<>> _files;
-    std::map<std::pair<std::string, int>, std::unique_ptr<FontFace>> _faces;
+    std::map<std::tuple<std::string, int, float>, std::unique_ptr<FontFace>> _faces;  // file, index, extra weight
     std::set<std::string, std::less<>> _reported;
     std::set<char32_t> _unwritable;
     std::string _language = "en";
