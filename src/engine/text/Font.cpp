@@ -4,19 +4,19 @@
 #include <string>
 
 #include "engine/core/Ref.h"
+#include "engine/text/FontLibrary.h"
 
 namespace Engine {
 
-Font& Font::Find(std::string_view name) {
+Font* Font::Find(std::string_view name) {
     static std::map<std::string, Ref<Font>, std::less<>> fonts;
-    auto found = fonts.find(name);
-    if (found == fonts.end()) found = fonts.emplace(name, nullptr).first;
-    if (!found->second) {
-        const StoredContentScope stored;
-        found->second = Object::Create<Font>();
-        found->second->SetName(std::string(name));
-    }
-    return *found->second;
+    if (const auto found = fonts.find(name); found != fonts.end() && found->second) return found->second.Get();
+    if (!FontLibrary::Shared().Has(name)) return nullptr;
+    const StoredContentScope stored;
+    Font* font = Object::Create<Font>();
+    font->SetName(std::string(name));
+    fonts[font->GetName()] = font;
+    return font;
 }
 
 }  // namespace Engine

@@ -10,8 +10,8 @@ namespace Engine {
 /// the same kind.
 class Font final : public Object {
 public:
-    /// The font whose file has this name. Always one: where the file is missing, its texts use the town's own font.
-    static Font& Find(std::string_view name);
+    /// The font whose file has this name, or none (logged once). Texts without a font use the town's own.
+    static Font* Find(std::string_view name);
 };
 
 }  // namespace Engine

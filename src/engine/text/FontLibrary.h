@@ -26,6 +26,8 @@ public:
     void SetLanguage(std::string language);
     const std::string& Language() const { return _language; }
 
+    /// Whether there is a font of that name; logged once where not.
+    bool Has(std::string_view name) { return Open(name) != nullptr; }
     /// A face by its file's name without ending. An unknown or broken one is reported once, and the default takes its
     /// place; only without any font on the device is there none.
     const FontFace* Find(std::string_view name);

@@ -12,15 +12,25 @@ constexpr int kGap = 1;
 
 }  // namespace
 
+void GlyphPage::Add(RectInt place, const std::vector<uint8_t>& coverage) {
+    for (int y = 0; y < place.height; ++y)
+        std::copy_n(coverage.data() + y * place.width, place.width, _coverage.data() + (place.y + y) * _size + place.x);
+    ++_version;
+    if (_firstNewRow == _endOfNewRows) _firstNewRow = place.y;
+    _firstNewRow = std::min(_firstNewRow, place.y);
+    _endOfNewRows = std::max(_endOfNewRows, place.y + place.height);
+}
+
 GpuTexture* GlyphPage::Prepare() {
     if (!_texture.Exists()) {
-        _texture.Create({size, size}, TextureFormat::Alpha8);
-        _versionOnChip = -1;
+        _texture.Create({_size, _size}, TextureFormat::Alpha8);
+        _firstNewRow = 0;
+        _endOfNewRows = _size;
     }
-    if (_versionOnChip != version) {
-        _texture.Upload(0, {0, 0, size, size}, coverage.data());
-        _versionOnChip = version;
-    }
+    if (_firstNewRow < _endOfNewRows)
+        _texture.Upload(0, {0, _firstNewRow, _size, _endOfNewRows - _firstNewRow},
+                        _coverage.data() + _firstNewRow * _size);
+    _firstNewRow = _endOfNewRows = 0;
     return &_texture;
 }
 
@@ -33,17 +43,17 @@ GlyphAtlas& GlyphAtlas::Shared() {
 }
 
 void GlyphAtlas::StartPage() {
-    _page = std::make_shared<GlyphPage>(std::min(_page->size * 2, _largestPage));
+    _page = std::make_shared<GlyphPage>(std::min(_page->GetSize() * 2, _largestPage));
     _glyphs.clear();
     _rowX = _rowY = _rowHeight = 0;
 }
 
 bool GlyphAtlas::Place(int width, int height, RectInt& place) {
-    if (_rowX + width + 2 * kGap > _page->size) {
+    if (_rowX + width + 2 * kGap > _page->GetSize()) {
         _rowY += _rowHeight;
         _rowX = _rowHeight = 0;
     }
-    if (_rowX + width + 2 * kGap > _page->size || _rowY + height + 2 * kGap > _page->size) return false;
+    if (_rowX + width + 2 * kGap > _page->GetSize() || _rowY + height + 2 * kGap > _page->GetSize()) return false;
     place = {_rowX + kGap, _rowY + kGap, width, height};
     _rowX += width + kGap;
     _rowHeight = std::max(_rowHeight, height + kGap);
@@ -59,10 +69,7 @@ const GlyphAtlas::Glyph* GlyphAtlas::Find(const FontFace& face, uint32_t glyph, 
     Glyph drawn{{}, picture.left, picture.top};
     if (picture.width > 0 && picture.height > 0) {
         if (!Place(picture.width, picture.height, drawn.pixels)) return nullptr;
-        for (int y = 0; y < picture.height; ++y)
-            std::copy_n(picture.coverage.data() + y * picture.width, picture.width,
-                        _page->coverage.data() + (drawn.pixels.y + y) * _page->size + drawn.pixels.x);
-        ++_page->version;
+        _page->Add(drawn.pixels, picture.coverage);
     }
     return &_glyphs.emplace(key, drawn).first->second;
 }

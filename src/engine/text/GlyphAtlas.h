@@ -12,22 +12,27 @@ namespace Engine {
 
 class FontFace;
 
-/// A square picture that holds the glyphs of many texts: coverage from 0 to 255, top row first.
+/// A square picture that holds the glyphs of many texts.
 class GlyphPage {
 public:
-    explicit GlyphPage(int size) : size(size), coverage(size * size) {}
+    explicit GlyphPage(int size) : _size(size), _coverage(size * size) {}
 
-    const int size;
-    std::vector<uint8_t> coverage;
+    int GetSize() const { return _size; }
+    /// From 0 to 255, top row first.
+    const std::vector<uint8_t>& GetCoverage() const { return _coverage; }
     /// Rises with every glyph that joins the page.
-    int version = 0;
+    int GetVersion() const { return _version; }
 
+    void Add(RectInt place, const std::vector<uint8_t>& coverage);
     /// The page on the graphics chip, with its latest glyphs.
     GpuTexture* Prepare();
 
 private:
+    const int _size;
+    std::vector<uint8_t> _coverage;
+    int _version = 0;
     GpuTexture _texture;
-    int _versionOnChip = -1;
+    int _firstNewRow = 0, _endOfNewRows = 0;
 };
 
 /// Draws each glyph once for each size and keeps it on a page. A full page makes way for a new, larger one. Whoever

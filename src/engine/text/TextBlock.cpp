@@ -48,7 +48,7 @@ bool TextBlock::Draw(int pixelSize, GlyphAtlas& atlas) {
     _page = atlas.Page();
     _quads.clear();
     const float unit = _style.size / pixelSize;
-    const float part = 1.0f / _page->size;
+    const float part = 1.0f / _page->GetSize();
     for (const ShapedGlyph& glyph : _layout.glyphs) {
         const GlyphAtlas::Glyph* drawn = atlas.Find(*glyph.face, glyph.glyph, pixelSize);
         if (!drawn) return false;

@@ -155,15 +155,14 @@ void Canvas::Draw(Batcher& batcher, const Camera& camera) {
 }
 
 void Canvas::Paint(Batcher& batcher, float pixelsPerUnit) {
-    WidgetPainter painter(batcher);
-    painter.SetPixelsPerWorldUnit(pixelsPerUnit);
     for (const Widget& widget : GetWidgets()) {
         const RectTransform& rect = widget.graphic->GetRectTransform();
         if (!HasArea(rect)) continue;
         ListWindows(widget.window);
-        painter.Begin(rect, _listed);
-        widget.graphic->Paint(painter);
+        _painter.Begin(rect, _listed, pixelsPerUnit);
+        widget.graphic->Paint(_painter);
     }
+    _painter.Finish(batcher);
 }
 
 }  // namespace Engine

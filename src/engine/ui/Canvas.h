@@ -5,11 +5,11 @@
 
 #include "engine/graphics/Renderer.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/WidgetPainter.h"
 
 namespace Engine {
 
 class Graphic;
-class WidgetPainter;
 
 /// Where a canvas stands. The numbers are stored.
 enum class CanvasMode { Overlay = 0, World = 2 };
@@ -72,6 +72,7 @@ private:
     std::vector<Window> _windows;
     std::vector<const RectTransform*> _listed;
     uint32_t _treeVersion = 0, _orderVersion = 0;
+    WidgetPainter _painter;
 };
 
 }  // namespace Engine

@@ -4,9 +4,11 @@
 
 namespace Engine {
 
-void WidgetPainter::Begin(const RectTransform& widget, std::span<const RectTransform* const> windows) {
+void WidgetPainter::Begin(const RectTransform& widget, std::span<const RectTransform* const> windows,
+                          float pixelsPerWorldUnit) {
+    FinishStroke();
     _matrix = widget.GetMatrix();
-    _pixelsPerUnit = _matrix.yAxis.Length() * _pixelsPerWorldUnit;
+    _pixelsPerUnit = _matrix.yAxis.Length() * pixelsPerWorldUnit;
     _windows.clear();
     for (const RectTransform* window : windows) {
         const Vector2 origin = window->InverseTransformPoint(_matrix.origin);
@@ -52,17 +54,66 @@ void WidgetPainter::AddQuad(GpuTexture* texture, const std::array<Corner, 4>& co
 
 void WidgetPainter::Emit(GpuTexture* texture, std::span<const Corner> shape, Color32 color) {
     if (shape.size() < 3) return;
+    if (texture != _strokeTexture) FinishStroke();
+    _strokeTexture = texture;
     // A shape of many corners is a fan of quads around its first one.
-    const size_t quadCount = (shape.size() - 1) / 2;
-    QuadVertex* vertex = _batcher.Add({texture}, quadCount);
     auto put = [&](size_t index) {
         const Corner& corner = shape[std::min(index, shape.size() - 1)];
-        *vertex++ = {_matrix.Point(corner.position), corner.textureAt, color};
+        _stroke.push_back({_matrix.Point(corner.position), corner.textureAt, color});
     };
-    for (size_t i = 0; i < quadCount; ++i) {
+    for (size_t i = 1; i + 1 < shape.size(); i += 2) {
         put(0);
-        for (size_t k = 1; k < 4; ++k) put(i * 2 + k);
+        for (size_t k = 0; k < 3; ++k) put(i + k);
     }
+}
+
+// Sheets ------------------------------------------------------------------------------------------------------------
+
+void WidgetPainter::Area::Include(const Area& other) {
+    low = {std::min(low.x, other.low.x), std::min(low.y, other.low.y)};
+    high = {std::max(high.x, other.high.x), std::max(high.y, other.high.y)};
+}
+
+bool WidgetPainter::Area::Covers(const Area& other) const {
+    return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
+}
+
+void WidgetPainter::FinishStroke() {
+    if (_stroke.empty()) return;
+    Area area{_stroke[0].position, _stroke[0].position};
+    for (const QuadVertex& vertex : _stroke) area.Include({vertex.position, vertex.position});
+    Sheet& sheet = FindSheet(area);
+    sheet.vertices.insert(sheet.vertices.end(), _stroke.begin(), _stroke.end());
+    sheet.areas.push_back(area);
+    sheet.whole.Include(area);
+    _stroke.clear();
+}
+
+WidgetPainter::Sheet& WidgetPainter::FindSheet(const Area& area) {
+    for (size_t i = _sheetCount; i-- > 0;) {
+        Sheet& sheet = _sheets[i];
+        if (sheet.texture == _strokeTexture) return sheet;
+        const bool isCovered = sheet.whole.Covers(area) && std::any_of(sheet.areas.begin(), sheet.areas.end(),
+                                                                       [&](const Area& a) { return a.Covers(area); });
+        if (isCovered) break;
+    }
+    if (_sheetCount == _sheets.size()) _sheets.emplace_back();
+    Sheet& sheet = _sheets[_sheetCount++];
+    sheet.texture = _strokeTexture;
+    sheet.vertices.clear();
+    sheet.areas.clear();
+    sheet.whole = area;
+    return sheet;
+}
+
+void WidgetPainter::Finish(Batcher& batcher) {
+    FinishStroke();
+    for (size_t i = 0; i < _sheetCount; ++i) {
+        const Sheet& sheet = _sheets[i];
+        QuadVertex* place = batcher.Add({sheet.texture}, sheet.vertices.size() / 4);
+        std::copy(sheet.vertices.begin(), sheet.vertices.end(), place);
+    }
+    _sheetCount = 0;
 }
 
 }  // namespace Engine

@@ -21,7 +21,10 @@ Tween TweenAnchoredPosition(RectTransform& target, Vector2 end, float seconds) {
 Tween TweenAnchoredX(RectTransform& target, float end, float seconds) {
     return TweenValue(
         target, [](const RectTransform& rect) { return rect.GetAnchoredPosition().x; },
-        [](RectTransform& rect, float x) { rect.SetAnchoredPosition({x, rect.GetAnchoredPosition().y}); }, end, seconds);
+        [](RectTransform& rect, float x) {
+            rect.SetAnchoredPosition({x, rect.GetAnchoredPosition().y});
+        },
+        end, seconds);
 }
 Tween TweenAnchorMin(RectTransform& target, Vector2 end, float seconds) {
     return TweenValue(target, &RectTransform::GetAnchorMin, &RectTransform::SetAnchorMin, end, seconds);

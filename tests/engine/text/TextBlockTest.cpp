@@ -11,15 +11,15 @@ TEST(TextBlock, AnUnchangedTextKeepsItsQuads) {
     style.size = 20;
     block.LayOut("Tea time", style);
     ASSERT_EQ(block.Quads(1, atlas).size(), 7u);  // the blank needs none
-    const int version = block.Page()->version;
+    const int version = block.Page()->GetVersion();
     const float part = block.Quads(1, atlas)[0].part.width;
 
     block.LayOut("Tea time", style);
     block.Quads(0.8f, atlas);
-    EXPECT_EQ(block.Page()->version, version);
+    EXPECT_EQ(block.Page()->GetVersion(), version);
 
     block.Quads(3, atlas);  // now three times as large on the screen: drawn anew, to be sharp
-    EXPECT_GT(block.Page()->version, version);
+    EXPECT_GT(block.Page()->GetVersion(), version);
     EXPECT_GT(block.Quads(3, atlas)[0].part.width, 2 * part);
 }
 
@@ -36,10 +36,11 @@ TEST(TextBlock, QuadsCoverTheInkOfTheText) {
         EXPECT_GT(quad.place.y, -layout.size.y);
         int ink = 0;
         const GlyphPage& page = *block.Page();
-        const int left = std::lround(quad.part.x * page.size), top = std::lround(quad.part.Max().y * page.size);
-        for (int x = 0; x < std::lround(quad.part.width * page.size); ++x)
-            for (int y = 0; y < std::lround(-quad.part.height * page.size); ++y)
-                ink += page.coverage[(top + y) * page.size + left + x];
+        const int left = std::lround(quad.part.x * page.GetSize()),
+                  top = std::lround(quad.part.Max().y * page.GetSize());
+        for (int x = 0; x < std::lround(quad.part.width * page.GetSize()); ++x)
+            for (int y = 0; y < std::lround(-quad.part.height * page.GetSize()); ++y)
+                ink += page.GetCoverage()[(top + y) * page.GetSize() + left + x];
         EXPECT_GT(ink, 255 * 10);
     }
 }
@@ -55,7 +56,7 @@ TEST(TextBlock, AFullPageMakesWayAndOlderTextsStayReadable) {
     const auto page = first.Page();
     second.Quads(1, atlas);
     EXPECT_NE(second.Page(), page);
-    EXPECT_EQ(second.Page()->size, 128);
+    EXPECT_EQ(second.Page()->GetSize(), 128);
     EXPECT_EQ(second.Quads(1, atlas).size(), 5u);
     EXPECT_EQ(first.Page(), page);
 
