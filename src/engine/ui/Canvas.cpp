@@ -140,18 +140,14 @@ void Canvas::FindTouched(Vector2 screenPoint, std::vector<Graphic*>& found) {
 // Drawing -----------------------------------------------------------------------------------------------------------
 
 Bounds Canvas::MeasureBounds() {
-    if (mode == CanvasMode::Overlay || !IsRoot()) return {{0, 0, std::numeric_limits<float>::max()}, {}};  // unseen
-    const auto corners = GetRectTransform().GetWorldCorners();
-    Vector3 low = corners[0], high = corners[0];
-    for (const Vector3& corner : corners) {
-        low = {std::min(low.x, corner.x), std::min(low.y, corner.y), std::min(low.z, corner.z)};
-        high = {std::max(high.x, corner.x), std::max(high.y, corner.y), std::max(high.z, corner.z)};
-    }
-    return {(low + high) / 2, (high - low) / 2};
+    // Widgets may stand anywhere, also outside of the canvas's own rectangle.
+    constexpr float kAnywhere = 1e9f;
+    return {{}, {kAnywhere, kAnywhere, kAnywhere}};
 }
 
 void Canvas::Draw(Batcher& batcher, const Camera& camera) {
-    Paint(batcher, camera.GetPixelRect().height / (2 * camera.orthographicSize));
+    if (mode == CanvasMode::World && IsRoot())
+        Paint(batcher, camera.GetPixelRect().height / (2 * camera.orthographicSize));
 }
 
 void Canvas::Paint(Batcher& batcher, float pixelsPerUnit) {
