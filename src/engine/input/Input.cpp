@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/device/Device.h"
 #include "engine/graphics/Screen.h"
 
 namespace Engine {
@@ -29,6 +30,12 @@ Vector2 MouseToScreen(uint32_t windowId, int x, int y) {
 }  // namespace
 
 Input::Input() : FrameSystem({FramePhase::Touches}) {
+    if (Device::Exists()) {
+        _focus = Device::Get().OnFocusChanged.Add([this](bool hasFocus) {
+            if (!hasFocus) CancelTouches();
+        });
+        _pause = Device::Get().OnPauseChanged.Add([this](bool) { CancelTouches(); });
+    }
     if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
     for (int i = 0; i < SDL_NumSensors() && !_tiltSensor; ++i)
         if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) _tiltSensor = SDL_SensorOpen(i);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/core/World.h"
 #include "engine/math/Vector.h"
 
@@ -83,6 +84,7 @@ private:
     std::vector<Happening> _happenings, _later;
     std::vector<Touch> _touches;
     PrimaryPointer _primary;
+    Subscription _focus, _pause;
     _SDL_Sensor* _tiltSensor = nullptr;
     bool _backPressed = false, _backHeld = false, _backDown = false, _backWentDown = false;
 };
