@@ -57,6 +57,11 @@ void Input::Add(int64_t key, Vector2 position) {
     _fingers.insert(place, {key, id, TouchPhase::Began, position, 0});
 }
 
+bool Input::IsDown(int fingerId) const {
+    return std::any_of(_fingers.begin(), _fingers.end(),
+                       [=](const Finger& finger) { return finger.id == fingerId && !IsOver(finger.phase); });
+}
+
 void Input::PutFingerDown(int64_t finger, Vector2 position) {
     _happenings.push_back({finger, TouchPhase::Began, position});
 }

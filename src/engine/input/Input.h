@@ -38,6 +38,8 @@ public:
 
     /// All fingers of this frame by their ids, lifted ones included for one frame.
     const std::vector<Touch>& GetTouches() const { return _touches; }
+    /// Whether that finger touches the screen at the moment.
+    bool IsDown(int fingerId) const;
     /// The first finger, or the mouse.
     const PrimaryPointer& GetPrimaryPointer() const { return _primary; }
 

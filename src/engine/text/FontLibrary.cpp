@@ -100,7 +100,7 @@ const FontFace* FontLibrary::Find(std::string_view name) {
 const FontFace* FontLibrary::FaceFor(const FontFace& font, char32_t character, uint32_t script,
                                      std::string_view language) {
     if (font.Has(character)) return &font;
-    const bool bold = font.Name().find("Bold") != std::string::npos;
+    const bool bold = font.GetName().find("Bold") != std::string::npos;
     for (const Fallback& fallback : kFallbacks) {
         if (fallback.script != HB_SCRIPT_COMMON && fallback.script != script) continue;
         if (!language.starts_with(fallback.language)) continue;

@@ -24,7 +24,7 @@ public:
 
     /// The language that texts are in, as "zh-Hant". Chinese characters look different in each language that uses them.
     void SetLanguage(std::string language);
-    const std::string& Language() const { return _language; }
+    const std::string& GetLanguage() const { return _language; }
 
     /// Whether there is a font of that name; logged once where not.
     bool Has(std::string_view name) { return Open(name) != nullptr; }
@@ -37,7 +37,7 @@ public:
     const FontFace* FaceFor(const FontFace& font, char32_t character, uint32_t script, std::string_view language);
 
     /// Rises whenever texts that were laid out before would come out differently now.
-    int Version() const { return _version; }
+    int GetVersion() const { return _version; }
 
     static constexpr std::string_view kDefaultFont = "Quicksand-Bold";
 

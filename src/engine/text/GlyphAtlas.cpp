@@ -62,7 +62,7 @@ bool GlyphAtlas::Place(int width, int height, RectInt& place) {
 
 const GlyphAtlas::Glyph* GlyphAtlas::Find(const FontFace& face, uint32_t glyph, int pixelSize) {
     const uint64_t key =
-        static_cast<uint64_t>(face.Identifier()) << 40 | static_cast<uint64_t>(pixelSize) << 24 | glyph;
+        static_cast<uint64_t>(face.GetIdentifier()) << 40 | static_cast<uint64_t>(pixelSize) << 24 | glyph;
     if (const auto known = _glyphs.find(key); known != _glyphs.end()) return &known->second;
 
     const GlyphPicture picture = face.Draw(glyph, pixelSize);

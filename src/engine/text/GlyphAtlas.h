@@ -49,7 +49,7 @@ public:
     /// None when the current page has no room left.
     const Glyph* Find(const FontFace& face, uint32_t glyph, int pixelSize);
 
-    const std::shared_ptr<GlyphPage>& Page() const { return _page; }
+    const std::shared_ptr<GlyphPage>& GetPage() const { return _page; }
     void StartPage();
 
 private:

@@ -38,7 +38,7 @@ std::string LanguageOf(std::u32string_view text, const std::string& language) {
 }  // namespace
 
 Paragraph::Paragraph(std::u32string_view text, const FontFace& font, FontLibrary& library)
-    : _text(text), _language(LanguageOf(text, library.Language())) {
+    : _text(text), _language(LanguageOf(text, library.GetLanguage())) {
     // A tab is as good as four blanks in a line that is not a table.
     for (size_t tab = _text.find(U'\t'); tab != std::u32string::npos; tab = _text.find(U'\t', tab))
         _text.replace(tab, 1, U"    ");
@@ -110,12 +110,12 @@ float Paragraph::ShapeRun(const Run& run, size_t begin, size_t end, float pen, s
     hb_buffer_set_direction(buffer, run.level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_set_script(buffer, static_cast<hb_script_t>(run.script));
     hb_buffer_set_language(buffer, hb_language_from_string(_language.c_str(), -1));
-    hb_shape(run.face->Shaping(), buffer, nullptr, 0);
+    hb_shape(run.face->GetShaping(), buffer, nullptr, 0);
 
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
-    const float unit = run.face->ShapingUnit();
+    const float unit = run.face->GetShapingUnit();
     for (unsigned i = 0; i < count; ++i) {
         const hb_glyph_position_t& position = positions[i];
         if (glyphs)

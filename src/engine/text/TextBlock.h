@@ -21,12 +21,11 @@ struct TextQuad {
 class TextBlock {
 public:
     const TextLayout& LayOut(const std::string& text, const TextStyle& style, float width = TextLayout::kUnlimited);
-    const TextLayout& Layout() const { return _layout; }
 
     /// All glyphs, from one page, sharp at this many screen pixels for one unit of the text.
-    const std::vector<TextQuad>& Quads(float pixelsPerUnit, GlyphAtlas& atlas = GlyphAtlas::Shared());
+    const std::vector<TextQuad>& GetQuads(float pixelsPerUnit, GlyphAtlas& atlas = GlyphAtlas::Shared());
     /// The page of the last quads.
-    const std::shared_ptr<GlyphPage>& Page() const { return _page; }
+    const std::shared_ptr<GlyphPage>& GetPage() const { return _page; }
 
 private:
     bool Draw(int pixelSize, GlyphAtlas& atlas);

@@ -44,8 +44,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
     if (!font || text.empty() || style.size <= 0) return;
 
     const std::u32string characters = DecodeUtf8(text);
-    const float lineHeight = font->Ascent() + font->Descent();
-    float baseline = -font->Ascent();
+    const float lineHeight = font->GetAscent() + font->GetDescent();
+    float baseline = -font->GetAscent();
     struct Line {
         size_t firstGlyph;
         float width;

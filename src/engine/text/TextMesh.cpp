@@ -25,10 +25,10 @@ void TextMesh::Draw(Batcher& batcher, const Camera& camera) {
     const Rect area = LayOut();
     const AffineTransform& matrix = GetTransform().GetMatrix();
     const float pixelsPerUnit = matrix.yAxis.Length() * camera.GetPixelRect().height / (2 * camera.orthographicSize);
-    const std::vector<TextQuad>& quads = _block.Quads(pixelsPerUnit);
+    const std::vector<TextQuad>& quads = _block.GetQuads(pixelsPerUnit);
     if (quads.empty()) return;
     const Color32 color = ToColor32(_color * GetTint());
-    QuadVertex* corner = batcher.Add({_block.Page()->Prepare()}, quads.size());
+    QuadVertex* corner = batcher.Add({_block.GetPage()->Prepare()}, quads.size());
     const Vector2 start(area.x, area.y + area.height);
     for (const TextQuad& quad : quads) {
         const Vector2 low = start + quad.place.Min(), high = start + quad.place.Max();

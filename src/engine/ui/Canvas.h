@@ -12,7 +12,7 @@ namespace Engine {
 class Graphic;
 
 /// Where a canvas stands. The numbers are stored.
-enum class CanvasMode { Overlay = 0, World = 2 };
+enum class CanvasMode { World = 0, Overlay = 1 };
 
 /// Holds widgets: graphics, and what gives them their places and reacts to fingers. In the world it is one more thing
 /// in front of the camera, with a scale that turns canvas units into world units. As an overlay it fills the screen, in

@@ -9,7 +9,7 @@ namespace Engine {
 enum class ImageType {
     Simple = 0,
     Sliced = 1,  // its borders are not stretched
-    Filled = 3,  // a part of it as a ring shows progress: from the bottom, clockwise
+    Filled = 2,  // a part of it as a ring shows progress: from the bottom, clockwise
 };
 
 /// Shows a sprite; without one a plain rectangle.

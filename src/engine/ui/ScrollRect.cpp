@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollRect.h"
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UserInterface.h"
 
@@ -9,9 +10,8 @@ namespace {
 
 /// The further beyond its end, the less the content follows the finger.
 float Stretch(float gap, float viewSize) {
-    if (viewSize <= 0) return 0;
-    const float beyond = std::abs(gap);
-    return std::copysign((1 - 1 / (beyond * 0.55f / viewSize + 1)) * viewSize, gap);
+    const float most = viewSize / 2;
+    return most > 0 ? std::copysign(most * (1 - std::exp(-std::abs(gap) / most)), gap) : 0;
 }
 
 /// What one axis lacks: the content covers the view, or where it is smaller, lies in it as its pivot says.
@@ -53,15 +53,16 @@ Vector2 ScrollRect::FindGap(Vector2 shift) const {
 }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
-    if (!content || !IsActiveAndEnabled()) return;
+    if (!content || !IsActiveAndEnabled() || _isDragging) return;
     _isDragging = true;
+    _finger = event.fingerId;
     _velocity = {};
     _dragStart = ToOwnSpace(event.pressPosition);
     _contentStart = content->GetAnchoredPosition();
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
-    if (!content || !_isDragging) return;
+    if (!content || !_isDragging || event.fingerId != _finger) return;
     Vector2 way = ToOwnSpace(event.position) - _dragStart;
     if (!scrollsHorizontally) way.x = 0;
     if (!scrollsVertically) way.y = 0;
@@ -72,10 +73,14 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
     content->SetAnchoredPosition(position);
 }
 
-void ScrollRect::OnEndDrag(const PointerEvent&) { _isDragging = false; }
+void ScrollRect::OnEndDrag(const PointerEvent& event) {
+    if (event.fingerId == _finger) _isDragging = false;
+}
 
 void ScrollRect::OnLateUpdate() {
     if (!content) return;
+    // A widget that passed its drag on may be gone before the finger lifts.
+    if (!Input::Get().IsDown(_finger)) _isDragging = false;
     const float seconds = Time::UnscaledDelta();
     if (seconds <= 0) return;
     const Vector2 now = content->GetAnchoredPosition();
@@ -93,10 +98,10 @@ void ScrollRect::OnLateUpdate() {
     auto move = [&](float& place, float& speed, float missing) {
         if (missing != 0) {
             speed = 0;
-            const float step = elasticity > 0 ? missing * (1 - std::exp(-seconds / elasticity)) : missing;
+            const float step = springTime > 0 ? missing * (1 - std::exp(-3 * seconds / springTime)) : missing;
             place += std::abs(missing) < 0.5f ? missing : step;
         } else {
-            speed = hasInertia && std::abs(speed) > 1 ? speed * std::pow(decelerationRate, seconds) : 0;
+            speed = hasInertia && std::abs(speed) > 1 ? speed * std::pow(keptSpeed, seconds) : 0;
             place += speed * seconds;
         }
     };

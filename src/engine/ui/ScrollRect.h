@@ -17,9 +17,9 @@ public:
     /// Off: the content stops where the finger lets go.
     bool hasInertia = true;
     /// How much of its speed is left after a second.
-    float decelerationRate = 0.135f;
-    /// Seconds that it takes, about, to spring back from beyond an end.
-    float elasticity = 0.1f;
+    float keptSpeed = 0.1f;
+    /// Seconds after which it has sprung back from beyond an end, nearly.
+    float springTime = 0.3f;
 
     RectTransform& GetRectTransform() const;
     bool IsDragging() const { return _isDragging; }
@@ -40,6 +40,7 @@ private:
     Vector2 ToOwnSpace(Vector2 screenPoint) const;
 
     bool _isDragging = false;
+    int _finger = 0;  // the one that it follows; others are ignored meanwhile
     Vector2 _dragStart, _contentStart;
     Vector2 _velocity, _before;  // canvas units a second; where the content was in the last frame
 };

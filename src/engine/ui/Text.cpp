@@ -18,8 +18,8 @@ void Text::Paint(WidgetPainter& painter) {
     const Vector2 lean = GetAnchorPoint(alignment);
     const Vector2 corner = rect.Min() + (rect.Size() - size) * lean + Vector2(0, size.y);
     const Color32 paint = GetPaintColor();
-    const std::vector<TextQuad>& quads = _block.Quads(painter.GetPixelsPerUnit());
-    GpuTexture* page = quads.empty() ? nullptr : _block.Page()->Prepare();
+    const std::vector<TextQuad>& quads = _block.GetQuads(painter.GetPixelsPerUnit());
+    GpuTexture* page = quads.empty() ? nullptr : _block.GetPage()->Prepare();
     for (const TextQuad& quad : quads)
         painter.AddQuad(page, {corner.x + quad.place.x, corner.y + quad.place.y, quad.place.width, quad.place.height},
                         quad.part, paint);

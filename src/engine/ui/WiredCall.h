@@ -9,7 +9,7 @@
 namespace Engine {
 
 /// What a wired call hands over. The numbers are stored.
-enum class WiredArgument { None = 0, Given = 1, Object = 2, Integer = 3, Number = 4, Text = 5, Flag = 6 };
+enum class WiredArgument { None = 0, Given = 1, Flag = 2, Integer = 3, Number = 4, Text = 5, Object = 6 };
 
 /// One operation that a scene has wired to what happens to a widget, by name. Only operations marked WIRED can be
 /// reached.

@@ -147,7 +147,7 @@ TEST(FontLibrary, AMissingFontIsNamedOnceAndReplaced) {
     const LogCatcher log;
     const FontFace* face = FontLibrary::Shared().Find("Crayon-Bold");
     ASSERT_NE(face, nullptr);
-    EXPECT_EQ(face->Name(), FontLibrary::kDefaultFont);
+    EXPECT_EQ(face->GetName(), FontLibrary::kDefaultFont);
     FontLibrary::Shared().Find("Crayon-Bold");
     EXPECT_EQ(log.lines, std::vector<std::string>{"There is no font named Crayon-Bold"});
 }
@@ -158,7 +158,7 @@ TEST(FontLibrary, ChineseCharactersFollowTheLanguage) {
         const TextLayout layout(text, {});
         return std::pair(layout.glyphs[0].face, layout.glyphs[0].glyph);
     };
-    const std::string before = library.Language();
+    const std::string before = library.GetLanguage();
     library.SetLanguage("zh-Hans");
     const auto simplified = glyph("骨");
     library.SetLanguage("zh-Hant");

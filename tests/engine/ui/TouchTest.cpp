@@ -184,6 +184,9 @@ TEST(ScrollRect, FollowsTheFingerAndSpringsBackFromItsEnds) {
     EXPECT_EQ(strip.GetRectTransform().GetAnchoredPosition(), Vector2(250, 0));
 
     stage.Press({100, 120});
+    stage.Press({80, 120}, 2);
+    stage.Drag({90, 120}, 2);  // a second finger changes nothing
+    stage.Release({90, 120}, 2);
     stage.Drag({300, 120});  // beyond the start: follows less and less
     const float stretched = strip.GetRectTransform().GetAnchoredPosition().x;
     EXPECT_GT(stretched, 320);
