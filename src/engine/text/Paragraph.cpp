@@ -45,6 +45,7 @@ Paragraph::Paragraph(std::u32string_view text, const FontFace& font, FontLibrary
     FindDirections();
     FindRuns(font, library);
     FindBreaks();
+    MeasureCharacters();
 }
 
 void Paragraph::FindDirections() {
@@ -100,8 +101,8 @@ void Paragraph::FindBreaks() {
     }
 }
 
-float Paragraph::ShapeRun(const Run& run, size_t begin, size_t end, float pen, std::vector<ShapedGlyph>* glyphs,
-                          std::vector<Cluster>* clusters) const {
+template <class Visit>
+float Paragraph::ShapeRun(const Run& run, size_t begin, size_t end, float pen, const Visit& visit) const {
     if (!run.face) return pen;
     hb_buffer_t* buffer = hb_buffer_create();
     // The characters around the piece decide how its first and last letters join.
@@ -117,15 +118,22 @@ float Paragraph::ShapeRun(const Run& run, size_t begin, size_t end, float pen, s
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
     const float unit = run.face->GetShapingUnit();
     for (unsigned i = 0; i < count; ++i) {
-        const hb_glyph_position_t& position = positions[i];
-        if (glyphs)
-            glyphs->push_back(
-                {run.face, infos[i].codepoint, {pen + position.x_offset * unit, position.y_offset * unit}});
-        if (clusters) clusters->push_back({infos[i].cluster, position.x_advance * unit});
-        pen += position.x_advance * unit;
+        const Vector2 place(pen + positions[i].x_offset * unit, positions[i].y_offset * unit);
+        const float advance = positions[i].x_advance * unit;
+        visit(ShapedGlyph{run.face, infos[i].codepoint, place}, infos[i].cluster, advance);
+        pen += advance;
     }
     hb_buffer_destroy(buffer);
     return pen;
+}
+
+void Paragraph::MeasureCharacters() {
+    _advances.resize(_text.size());
+    for (const Run& run : _runs)
+        ShapeRun(run, run.begin, run.end, 0, [this](const ShapedGlyph&, size_t character, float advance) {
+            _advances[character].width += advance;
+            _advances[character].startsGlyph = true;
+        });
 }
 
 size_t Paragraph::WithoutBlanks(size_t begin, size_t end) const {
@@ -134,29 +142,19 @@ size_t Paragraph::WithoutBlanks(size_t begin, size_t end) const {
 }
 
 std::vector<size_t> Paragraph::BreakLines(float width) const {
-    std::vector<Cluster> clusters;
-    for (const Run& run : _runs) ShapeRun(run, run.begin, run.end, 0, nullptr, &clusters);
-    // Several glyphs of one letter, or one glyph of several letters, count at the first letter: no line ends inside.
-    std::vector<float> advances(_text.size());
-    std::vector<char> starts(_text.size());
-    for (const Cluster& cluster : clusters) {
-        advances[cluster.character] += cluster.advance;
-        starts[cluster.character] = true;
-    }
-
     std::vector<size_t> ends;
     size_t begin = 0, lastBreak = 0;
     float pen = 0, penAtBreak = 0;
     for (size_t i = 0; i < _text.size(); ++i) {
-        pen += advances[i];
+        pen += _advances[i].width;
         if (pen > width && !IsBlank(_text[i])) {
             if (lastBreak > begin) {
                 ends.push_back(begin = lastBreak);
                 pen -= penAtBreak;
             }
-            if (pen > width && starts[i] && i > begin) {
+            if (pen > width && _advances[i].startsGlyph && i > begin) {
                 ends.push_back(begin = i);
-                pen = advances[i];
+                pen = _advances[i].width;
             }
         }
         if (_breaks[i] == LINEBREAK_ALLOWBREAK) {
@@ -166,6 +164,24 @@ std::vector<size_t> Paragraph::BreakLines(float width) const {
     }
     ends.push_back(_text.size());
     return ends;
+}
+
+std::vector<size_t> Paragraph::BreakEvenLines(float width) const {
+    std::vector<size_t> lines = BreakLines(width);
+    const size_t count = lines.size();
+    // The narrowest width that needs no further line.
+    float tooNarrow = 0, wide = width;
+    for (int i = 0; i < 8 && count > 1; ++i) {
+        const float middle = (tooNarrow + wide) / 2;
+        std::vector<size_t> tried = BreakLines(middle);
+        if (tried.size() > count) {
+            tooNarrow = middle;
+        } else {
+            wide = middle;
+            lines = std::move(tried);
+        }
+    }
+    return lines;
 }
 
 Paragraph::Line Paragraph::ShapeLine(size_t begin, size_t end) const {
@@ -190,7 +206,9 @@ Paragraph::Line Paragraph::ShapeLine(size_t begin, size_t end) const {
         }
     }
     Line line;
-    for (const Run& run : runs) line.width = ShapeRun(run, run.begin, run.end, line.width, &line.glyphs, nullptr);
+    for (const Run& run : runs)
+        line.width = ShapeRun(run, run.begin, run.end, line.width,
+                              [&](const ShapedGlyph& glyph, size_t, float) { line.glyphs.push_back(glyph); });
     return line;
 }
 

@@ -55,8 +55,10 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
         const size_t end =
             std::find_if(characters.begin() + begin, characters.end(), EndsParagraph) - characters.begin();
         const Paragraph paragraph(std::u32string_view(characters).substr(begin, end - begin), *font, library);
+        const float lineWidth = width / style.size;
         size_t lineBegin = 0;
-        for (const size_t lineEnd : paragraph.BreakLines(width / style.size)) {
+        for (const size_t lineEnd : style.alignment == TextAlignment::Center ? paragraph.BreakEvenLines(lineWidth)
+                                                                             : paragraph.BreakLines(lineWidth)) {
             Paragraph::Line line = paragraph.ShapeLine(lineBegin, lineEnd);
             lines.push_back({glyphs.size(), line.width});
             for (ShapedGlyph& glyph : line.glyphs) {

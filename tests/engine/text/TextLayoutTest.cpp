@@ -132,6 +132,17 @@ TEST(TextLayout, ShortLinesLeanWhereTheyAreAligned) {
     }
 }
 
+TEST(TextLayout, CenteredLinesAreAboutEquallyLong) {
+    TextStyle style;
+    const char* text = "a cup of tea for two";
+    const float width = TextLayout("a cup of tea for", style).size.x + 1;
+    EXPECT_GT(TextLayout(text, style, width).size.x, width - 2);
+    style.alignment = TextAlignment::Center;
+    const TextLayout layout(text, style, width);
+    EXPECT_EQ(layout.lineCount, 2);
+    EXPECT_NEAR(layout.size.x, TextLayout("tea for two", style).size.x, 0.01f);
+}
+
 TEST(TextLayout, BrokenTextIsShownWithMarksInPlaceOfWhatIsNone) {
     EXPECT_EQ(DecodeUtf8("a\xFF"
                          "b"),
