@@ -25,6 +25,12 @@ bool Clings(char32_t character) {
            category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
 }
 
+bool IsEastAsian(char32_t character) {
+    const hb_script_t script = ScriptOf(character);
+    return script == HB_SCRIPT_HAN || script == HB_SCRIPT_HIRAGANA || script == HB_SCRIPT_KATAKANA ||
+           character == 0x30FC;  // lengthens a vowel
+}
+
 /// The signs tell Japanese and Korean texts; others are in the language of the library.
 std::string LanguageOf(std::u32string_view text, const std::string& language) {
     for (const char32_t character : text) {
@@ -141,26 +147,37 @@ size_t Paragraph::WithoutBlanks(size_t begin, size_t end) const {
     return end;
 }
 
+bool Paragraph::IsInsidePhrase(size_t place) const {
+    return place > 0 && place < _text.size() && IsEastAsian(_text[place - 1]) && IsEastAsian(_text[place]);
+}
+
 std::vector<size_t> Paragraph::BreakLines(float width) const {
+    struct Place {
+        size_t index = 0;
+        float pen = 0;
+    };
     std::vector<size_t> ends;
-    size_t begin = 0, lastBreak = 0;
-    float pen = 0, penAtBreak = 0;
+    size_t begin = 0;
+    float pen = 0;
+    Place last, lastPhrase;  // where the line may end; where it ends best
     for (size_t i = 0; i < _text.size(); ++i) {
         pen += _advances[i].width;
         if (pen > width && !IsBlank(_text[i])) {
-            if (lastBreak > begin) {
-                ends.push_back(begin = lastBreak);
-                pen -= penAtBreak;
+            // A shorter line reads better than one that ends inside a phrase.
+            const Place end = lastPhrase.index > begin && lastPhrase.pen > width * 0.6f ? lastPhrase : last;
+            if (end.index > begin) {
+                ends.push_back(begin = end.index);
+                pen -= end.pen;
+                last.pen -= end.pen;
             }
             if (pen > width && _advances[i].startsGlyph && i > begin) {
                 ends.push_back(begin = i);
                 pen = _advances[i].width;
             }
         }
-        if (_breaks[i] == LINEBREAK_ALLOWBREAK) {
-            lastBreak = i + 1;
-            penAtBreak = pen;
-        }
+        if (_breaks[i] != LINEBREAK_ALLOWBREAK) continue;
+        last = {i + 1, pen};
+        if (!IsInsidePhrase(i + 1)) lastPhrase = last;
     }
     ends.push_back(_text.size());
     return ends;
@@ -168,13 +185,17 @@ std::vector<size_t> Paragraph::BreakLines(float width) const {
 
 std::vector<size_t> Paragraph::BreakEvenLines(float width) const {
     std::vector<size_t> lines = BreakLines(width);
+    auto countCutPhrases = [this](const std::vector<size_t>& ends) {
+        return std::count_if(ends.begin(), ends.end(), [this](size_t end) { return IsInsidePhrase(end); });
+    };
     const size_t count = lines.size();
-    // The narrowest width that needs no further line.
+    const auto cutPhrases = countCutPhrases(lines);
+    // The narrowest width that is no worse.
     float tooNarrow = 0, wide = width;
     for (int i = 0; i < 8 && count > 1; ++i) {
         const float middle = (tooNarrow + wide) / 2;
         std::vector<size_t> tried = BreakLines(middle);
-        if (tried.size() > count) {
+        if (tried.size() > count || countCutPhrases(tried) > cutPhrases) {
             tooNarrow = middle;
         } else {
             wide = middle;

@@ -51,6 +51,8 @@ private:
     template <class Visit>
     float ShapeRun(const Run& run, size_t begin, size_t end, float pen, const Visit& visit) const;
     void MeasureCharacters();
+    /// Chinese and Japanese write without blanks: a line may end there, but better at the next comma.
+    bool IsInsidePhrase(size_t place) const;
     size_t WithoutBlanks(size_t begin, size_t end) const;
 
     std::u32string _text;

@@ -96,6 +96,9 @@ TEST(TextLayout, LinesEndBetweenWordsAndWhereALanguageAllowsIt) {
     // Chinese ends a line after any sign, but no line starts with a full stop.
     EXPECT_EQ(Lines(U"今天玩什么", 2.1f), (std::vector<Text>{U"今天", U"玩什", U"么"}));
     EXPECT_EQ(Lines(U"今天。", 2.1f), (std::vector<Text>{U"今", U"天。"}));
+    // It rather ends at a comma, if the line is not too short for it.
+    EXPECT_EQ(Lines(U"你好，小朋友", 4.1f), (std::vector<Text>{U"你好，", U"小朋友"}));
+    EXPECT_EQ(Lines(U"好，小朋友们好", 4.1f), (std::vector<Text>{U"好，小朋", U"友们好"}));
     // Korean words stay whole.
     EXPECT_EQ(Lines(U"오늘은 놀까", 4), (std::vector<Text>{U"오늘은 ", U"놀까"}));
 }
