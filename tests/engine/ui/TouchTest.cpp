@@ -143,7 +143,7 @@ TEST(Button, ClicksRunWhatIsWiredAndWhatIsSubscribed) {
 
     button.clickCalls[0].operation = "Destroy";  // exists, but not for scenes
     stage.Tap({160, 120});
-    EXPECT_TRUE(stage.TakeLog("\"Destroy\""));
+    EXPECT_TRUE(stage.TakeLog("GameObject.Destroy"));
 }
 
 TEST(Toggle, TellsOnlyChanges) {
