@@ -76,6 +76,9 @@ public:
     T* FindFirst(Include include = Include::ActiveOnly) const;
     template <class T>
     std::vector<T*> FindAll(Include include = Include::ActiveOnly) const;
+    /// The same in one scene.
+    template <class T>
+    static std::vector<T*> FindAllIn(Scene scene, Include include = Include::ActiveOnly);
     /// An active object by its name.
     GameObject* FindObject(std::string_view name) const;
     /// A root object by its name, active or not.
@@ -128,6 +131,13 @@ std::vector<T*> SceneManager::FindAll(Include include) const {
     std::vector<T*> found;
     for (Scene scene : GetLoaded())
         for (GameObject* root : scene.GetRoots()) root->GetComponentsInChildren(found, include);
+    return found;
+}
+
+template <class T>
+std::vector<T*> SceneManager::FindAllIn(Scene scene, Include include) {
+    std::vector<T*> found;
+    for (GameObject* root : scene.GetRoots()) root->GetComponentsInChildren(found, include);
     return found;
 }
 
