@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "engine/content/Guid.h"
 #include "engine/content/TestContent.h"
+#include "engine/core/Copy.h"
 #include "engine/core/TestParts.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
@@ -162,6 +163,10 @@ TEST_F(SceneContentTest, ScenesFindEachOthersObjectsByIdentity) {
         EXPECT_EQ(world.scenes.FindRoot("splash"), nullptr);
         EXPECT_EQ(lamp.GetGameObject(), &Find("lamp"));
     }
+    GameObject& copy = Copy(Find("lamp"));
+    EXPECT_NE(lamp.GetGameObject(), &copy);
+    Object::DestroyNow(&Find("lamp"));
+    EXPECT_EQ(lamp.GetGameObject(), &copy);
     world.scenes.Unload(world.scenes.GetActive());
     world.StepFrames();
     EXPECT_EQ(lamp.GetGameObject(), nullptr);
