@@ -17,6 +17,8 @@ public:
     virtual ~SceneSource() = default;
     /// Names of the scenes that can be loaded by number: 0 boots, 1 is the game.
     virtual const std::vector<std::string>& GetBuildScenes() const = 0;
+    /// The scene was asked for and will be read at the end of the frame: slow preparations can begin.
+    virtual void Prepare(const std::string& /*name*/) {}
     /// Makes the scene's root objects, complete but belonging to no scene yet. False, and logged, where that is not
     /// possible.
     virtual bool Read(const std::string& name, std::vector<GameObject*>& roots) = 0;
