@@ -34,7 +34,7 @@ private:
     bool ReadColor(const JsonNode& node, float* channels);
     bool ReadReference(const JsonNode& node, const Type& type, void* value);
     bool ReadRecord(const JsonNode& node, const Type& type, void* record);
-    /// Curves as [[time, value], ...], gradients as [colour, ...], sets of layers as [name, ...].
+    /// Gradients as [colour, ...], sets of layers as [name, ...].
     bool ReadShortForm(const JsonNode& node, const Type& type, void* record);
     bool ReadList(const JsonNode& node, const Type& type, void* list);
 

@@ -1,38 +1,10 @@
-// Short ways to write curves, runs of colours and sets of layers.
+// Short ways to write runs of colours and sets of layers.
 #include "engine/content/FieldReader.h"
-#include "engine/math/AnimationCurve.h"
 #include "engine/math/Gradient.h"
 #include "engine/physics/Layers.h"
 
 namespace Engine {
-namespace {
-
-/// Lets the curve run smoothly through its keys.
-void Smooth(std::vector<Keyframe>& keys) {
-    auto slope = [&](size_t from, size_t to) {
-        const float time = keys[to].time - keys[from].time;
-        return time > 0 ? (keys[to].value - keys[from].value) / time : 0;
-    };
-    for (size_t i = 0; i < keys.size(); ++i)
-        keys[i].inTangent = keys[i].outTangent = slope(i ? i - 1 : i, std::min(i + 1, keys.size() - 1));
-}
-
-}  // namespace
-
 bool FieldReader::ReadShortForm(const JsonNode& node, const Type& type, void* record) {
-    if (&type == &TypeOf<AnimationCurve>() && node.kind == JsonNode::List) {
-        auto& curve = *static_cast<AnimationCurve*>(record);
-        curve.keys.clear();
-        float key[2];
-        for (const JsonNode& item : node) {
-            if (ReadParts(item, 2, 2, key))
-                curve.AddKey({key[0], key[1]});
-            else
-                Report(item, "A key of a curve is [time, value]");
-        }
-        Smooth(curve.keys);
-        return true;
-    }
     if (&type == &TypeOf<Gradient>() && node.kind == JsonNode::List) {
         auto& gradient = *static_cast<Gradient*>(record);
         gradient = {};

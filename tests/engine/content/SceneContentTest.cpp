@@ -68,12 +68,10 @@ TEST_F(SceneContentTest, ARoomIsAListOfWhatStandsInIt) {
 }
 
 TEST_F(SceneContentTest, CurvesGradientsAndLayersHaveShortForms) {
-    Load(R"([{"name": "shop", "Shop": {"rush": [[1, 4], [0, 0], [2, 0]], "dusk": ["#FF0000", "#0000FF00"],
+    Load(R"([{"name": "shop", "Shop": {"rush": "0 0, 1 4, 2 0", "dusk": ["#FF0000", "#0000FF00"],
                                        "shelves": ["L_ZONE", "Water"]}}])");
     const Shop& shop = *Find("shop").GetComponent<Shop>();
     EXPECT_EQ(shop.rush.Evaluate(1), 4);
-    EXPECT_EQ(shop.rush.keys[0].outTangent, 4);
-    EXPECT_EQ(shop.rush.keys[1].inTangent, 0);
     EXPECT_EQ(shop.dusk.Evaluate(0.5f), Color(0.5f, 0, 0.5f, 0.5f));
     EXPECT_EQ(shop.shelves, LayerMask::OfNames({"Water", "L_ZONE"}));
 }
