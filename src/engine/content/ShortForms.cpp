@@ -4,6 +4,7 @@
 #include "engine/physics/Layers.h"
 
 namespace Engine {
+
 bool FieldReader::ReadShortForm(const JsonNode& node, const Type& type, void* record) {
     if (&type == &TypeOf<Gradient>() && node.kind == JsonNode::List) {
         auto& gradient = *static_cast<Gradient*>(record);
