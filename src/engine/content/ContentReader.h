@@ -84,9 +84,6 @@ private:
 /// the short name.
 const Type* FindObjectClass(std::string_view name);
 
-/// Reads and parses a content file. Nothing, and one line in the log, where it is missing or damaged.
-std::unique_ptr<JsonDocument> ParseContent(const std::string& file);
-
 /// Whether the template's own file is still being read, so that it can't be copied yet.
 bool IsUnfinished(const GameObject& object);
 

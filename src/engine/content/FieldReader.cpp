@@ -172,7 +172,7 @@ bool FieldReader::ReadValue(const JsonNode& node, const Type& type, void* value)
         case TypeKind::Reference:
             return ReadReference(node, type, value);
         case TypeKind::Record:
-            return ReadRecord(node, type, value);
+            return ReadShortForm(node, type, value) || ReadRecord(node, type, value);
         case TypeKind::List:
             return ReadList(node, type, value);
         default:

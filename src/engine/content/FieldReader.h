@@ -34,6 +34,8 @@ private:
     bool ReadColor(const JsonNode& node, float* channels);
     bool ReadReference(const JsonNode& node, const Type& type, void* value);
     bool ReadRecord(const JsonNode& node, const Type& type, void* record);
+    /// Gradients as [colour, ...], sets of layers as [name, ...].
+    bool ReadShortForm(const JsonNode& node, const Type& type, void* record);
     bool ReadList(const JsonNode& node, const Type& type, void* list);
 
     std::string _file;
