@@ -75,7 +75,9 @@ TEST_F(EventSavingTest, AComponentIsFoundAgain) {
     EXPECT_EQ(arrived.other.FindStoredComponent(), &arrived);
     RComponent& origin = arrived.origin;
     EXPECT_TRUE(origin.HasIdentifier());
-    if (!origin.FindStoredComponent()) EXPECT_TRUE(world.TakeLog("without asset database"));
+    if (!origin.FindStoredComponent()) {
+        EXPECT_TRUE(world.TakeLog("without asset database"));
+    }
     EXPECT_EQ(origin.FindStoredComponent<PartyLamp>(database.get()), &lamp);
     Object::DestroyNow(&lamp);
     EXPECT_EQ(origin.FindStoredComponent(database.get()), nullptr);
