@@ -47,6 +47,11 @@ bool AreSame(const Shape& a, const Shape& b) {
     });
 }
 
+bool IsSomewhere(const Transform& place) {
+    const Quaternion rotation = place.GetRotation();
+    return IsInReach(place.GetPosition()) && std::isfinite(rotation.x + rotation.y + rotation.z + rotation.w);
+}
+
 b2PolygonShape MakePolygon(const ConvexPiece& piece) {
     // Filled in by hand: the piece is in order already, and two points, which make a line or a capsule, are welcome.
     b2PolygonShape polygon;
@@ -131,6 +136,7 @@ void PhysicsWorld::Step() {
         if (_isMoving) {
             _native->SetGravity(ToNative(gravity));
             _native->Step(Clock::kFixedStep, 8, 3);
+            BreakHinges();
             MoveObjects();
             Refresh();
         }
@@ -164,7 +170,7 @@ void PhysicsWorld::UpdateBody(BodyEntry& entry) {
     Rigidbody2D& body = entry.body;
     const Vector2 force = std::exchange(body._force, {});
     const float torque = std::exchange(body._torque, 0);
-    if (!body._isSimulated) return DropNative(entry);
+    if (!body._isSimulated || !IsSomewhere(body.GetTransform())) return DropNative(entry);
 
     const b2BodyType types[] = {b2_dynamicBody, b2_kinematicBody, b2_staticBody};
     const b2BodyType type = types[static_cast<int>(body._type)];
@@ -222,7 +228,7 @@ void PhysicsWorld::DropNative(BodyEntry& entry) {
 void PhysicsWorld::UpdateSolid(ColliderEntry& entry) {
     const Collider2D& collider = entry.collider;
     b2Body* native = entry.body ? entry.body->native : _room;
-    if (!native || collider.IsTrigger()) return DropSolid(entry);
+    if (!native || collider.IsTrigger() || entry.leaf < 0) return DropSolid(entry);
 
     Shape shape =
         entry.body ? Relative(collider.GetShape(), entry.body->position, entry.body->angle) : collider.GetShape();
@@ -255,17 +261,22 @@ void PhysicsWorld::UpdateSolid(ColliderEntry& entry) {
         entry.fixtures.push_back(native->CreateFixture(&definition));
     }
     _isMoving = true;
-    if (entry.body) {
-        entry.body->needsMass = true;
-        NoteChanged(*entry.body);
-    }
+    if (entry.body) NoteMass(*entry.body);
 }
 
 void PhysicsWorld::DropSolid(ColliderEntry& entry) {
+    if (entry.fixtures.empty()) return;
     for (b2Fixture* fixture : entry.fixtures) fixture->GetBody()->DestroyFixture(fixture);
-    if (!entry.fixtures.empty()) _isMoving = true;
     entry.fixtures.clear();
     entry.solid.clear();
+    _isMoving = true;
+    // The library has forgotten what the body weighs.
+    if (entry.body) NoteMass(*entry.body);
+}
+
+void PhysicsWorld::NoteMass(BodyEntry& entry) {
+    entry.needsMass = true;
+    NoteChanged(entry);
 }
 
 void PhysicsWorld::UpdateMass(BodyEntry& entry) {
@@ -275,20 +286,22 @@ void PhysicsWorld::UpdateMass(BodyEntry& entry) {
                                        [](const ColliderEntry* c) { return !c->solid.empty(); });
     std::vector<Weight> weights;
     Weight whole{ConvexPiece::Disc({}, 0)};
-    for (const ColliderEntry* collider : entry.colliders)
+    for (const ColliderEntry* collider : entry.colliders) {
+        if (collider->leaf < 0) continue;
         for (const ConvexPiece& piece :
              hasSolids ? collider->solid : Relative(collider->collider.GetShape(), entry.position, entry.angle)) {
             const Weight& weight = weights.emplace_back(piece);
             whole.mass += weight.mass;
             whole.center += weight.center * weight.mass;
         }
+    }
     if (whole.mass > 0) whole.center = whole.center / whole.mass;
     for (const Weight& weight : weights)
         whole.inertia += weight.inertia + weight.mass * (weight.center - whole.center).SquaredLength();
 
     b2MassData data;
     data.mass = entry.body._isAutoMass ? whole.mass : entry.body._mass;
-    data.mass = std::max(data.mass, 1e-4f);
+    data.mass = std::clamp(data.mass, 1e-4f, 1e6f);
     data.center = ToNative(whole.center);
     // The library wants it about the body's origin, and refuses what rounding has eaten up there.
     const float inertia = whole.mass > 0 ? whole.inertia * data.mass / whole.mass : 0;
@@ -306,7 +319,8 @@ void PhysicsWorld::UpdateHinge(HingeJoint2D& hinge) {
     BodyEntry* otherEntry = other ? other->_entry : nullptr;
     if (hinge._native && !hinge._isStale) return;
     if (hinge._native) _native->DestroyJoint(std::exchange(hinge._native, nullptr));
-    if (!entry || !entry->native || entry == otherEntry || (other && (!otherEntry || !otherEntry->native))) return;
+    if (!entry || !entry->native || entry == otherEntry) return;
+    if (!hinge.GetConnectedBody().IsEmpty() && (!otherEntry || !otherEntry->native)) return;
     hinge._isStale = false;
 
     const Vector2 anchor = hinge.GetTransform().TransformPoint(hinge.GetAnchor());
@@ -315,6 +329,7 @@ void PhysicsWorld::UpdateHinge(HingeJoint2D& hinge) {
         connected = anchor;
     else if (other)
         connected = other->GetTransform().TransformPoint(connected);
+    if (!IsInReach(anchor) || !IsInReach(connected)) return;
     b2RevoluteJointDef definition;
     definition.bodyA = otherEntry ? otherEntry->native : _room;
     definition.bodyB = entry->native;
@@ -330,6 +345,18 @@ void PhysicsWorld::UpdateHinge(HingeJoint2D& hinge) {
     definition.maxMotorTorque = hinge._maxMotorTorque;
     definition.userData.pointer = reinterpret_cast<uintptr_t>(&hinge);
     hinge._native = _native->CreateJoint(&definition);
+}
+
+void PhysicsWorld::BreakHinges() {
+    for (HingeJoint2D* hinge : _hinges) {
+        if (!hinge->_native) continue;
+        const float stepsPerSecond = 1 / Clock::kFixedStep;
+        if (hinge->_native->GetReactionForce(stepsPerSecond).Length() <= hinge->breakForce &&
+            std::abs(hinge->_native->GetReactionTorque(stepsPerSecond)) <= hinge->breakTorque)
+            continue;
+        _native->DestroyJoint(std::exchange(hinge->_native, nullptr));
+        Object::Destroy(hinge);
+    }
 }
 
 void PhysicsWorld::PushInAreas() {
@@ -381,6 +408,13 @@ void PhysicsWorld::MoveObjects() {
         if (!isAwake && body._isAsleep) continue;
         body._isAsleep = !isAwake;
         _isMoving |= isAwake;
+        if (!IsInReach(FromNative(native->GetPosition())) || !std::isfinite(native->GetAngle())) {
+            // Fallen out of the world. It stays where it was last seen, until code brings it back.
+            DropNative(*entry);
+            body._velocity = {};
+            body._angularVelocity = 0;
+            continue;
+        }
 
         if (const int frozen = body._constraints & (BodyConstraints::FreezeX | BodyConstraints::FreezeY)) {
             b2Vec2 position = native->GetPosition(), velocity = native->GetLinearVelocity();

@@ -70,6 +70,7 @@ private:
     // Moves are noted when they happen, and followed when someone asks.
     void NoteMoved(ColliderEntry& entry);
     void NoteChanged(BodyEntry& entry);
+    void NoteMass(BodyEntry& entry);
     void Refresh();
     void Place(ColliderEntry& entry);
     void MoveInTree(ColliderEntry& entry, const Rect& area, Vector2 way);
@@ -79,6 +80,7 @@ private:
     void Step();
     void FollowCode();
     void PushInAreas();
+    void BreakHinges();
     void MoveObjects();
 
     void UpdateBody(BodyEntry& entry);
