@@ -93,6 +93,10 @@ struct Weight {
                 sum += (a + b) * (triangle / 3);
                 spread += triangle * (Dot(a, a) + Dot(a, b) + Dot(b, b)) / 6;
             }
+            if (area <= 0) {  // so thin that rounding leaves nothing
+                center = first;
+                return;
+            }
             const Vector2 middle = sum / area;
             center = first + middle;
             inertia = mass * std::max(spread / area - middle.SquaredLength(), 0.f);
