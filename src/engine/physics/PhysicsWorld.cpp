@@ -109,8 +109,11 @@ void PhysicsWorld::Leave(Collider2D& collider) {
     TakeFromTree(*entry);
     if (entry->isMoved) std::erase(_moved, entry.get());
     if (entry->isChanged) std::erase(_changed, entry.get());
+    if (!collider.IsEnding()) return;
     // Others still want to read what it was.
-    if (collider.IsEnding()) _contacts->DeliverSince(news);
+    _contacts->DeliverSince(news);
+    const auto id = static_cast<uint32_t>(collider.GetInstanceId());
+    std::erase_if(_ignored, [=](uint64_t pair) { return static_cast<uint32_t>(pair) == id || pair >> 32 == id; });
 }
 
 void PhysicsWorld::Enter(Rigidbody2D& body) {

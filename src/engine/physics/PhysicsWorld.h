@@ -79,7 +79,6 @@ private:
     // One step, in this order.
     void Step();
     void FollowCode();
-    void PushInAreas();
     void BreakHinges();
     void MoveObjects();
 
@@ -88,7 +87,6 @@ private:
     void DropNative(BodyEntry& entry);
     void UpdateSolid(ColliderEntry& entry);
     void DropSolid(ColliderEntry& entry);
-    void UpdateHinge(HingeJoint2D& hinge);
 
     /// Puts the object where its body is.
     void Show(BodyEntry& entry, Vector2 position, float angle);
