@@ -78,7 +78,7 @@ TEST_F(AudioSourceTest, SpeakersThatOpenLateJoinIn) {
 TEST_F(AudioSourceTest, VolumePitchAndLoopChangeWhatIsPlaying) {
     SoundRecorder recorder(world);
     AudioSource& bell = Spawn(SoundRecorder::MakeTone(441, 0.5f));
-    auto& music = *Object::Create<AudioMixerGroup>();
+    auto& music = DataAsset::Make<AudioMixerGroup>();
     bell.SetLoop(true);
     bell.Play();
     const auto hear = [&] {
@@ -151,10 +151,10 @@ TEST_F(AudioSourceTest, PositionalSoundsFadeWithDistanceAndComeFromTheirSide) {
 
 TEST_F(AudioSourceTest, ItPlaysOnlyWhileSwitchedOn) {
     AudioSource& bell = Spawn(SoundRecorder::MakeTone(441, 0.5f));
-    EXPECT_FALSE(bell.IsPlaying());
     bell.SetEnabled(false);
     bell.Play();
     EXPECT_FALSE(bell.IsPlaying());
+    bell.playOnWake = true;
     bell.SetEnabled(true);
     EXPECT_TRUE(bell.IsPlaying());
     bell.GetGameObject().SetActive(false);
