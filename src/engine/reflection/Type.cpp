@@ -166,6 +166,15 @@ const Type* Type::Find(std::string_view name) {
     return found != byName.end() ? found->second : nullptr;
 }
 
+void Field::Get(const void* owner, void* value) const {
+    if (read) read(owner, value);
+    else type->copy(value, At(owner));
+}
+void Field::Set(void* owner, const void* value) const {
+    if (write) write(owner, value);
+    else type->copy(At(owner), value);
+}
+
 // One type ----------------------------------------------------------------------------------------------------------
 
 bool Type::Is(const Type& other) const {
