@@ -56,11 +56,20 @@ public:
     Vector3 TransformVector(Vector3 local) const;
     Vector3 InverseTransformVector(Vector3 world) const;
     /// From here to the world. Cached until something above moves.
-    const AffineTransform& GetMatrix() const;
+    const AffineTransform& GetMatrix() const {
+        if (!_matrixValid) UpdateMatrix();
+        return _matrix;
+    }
     /// Rises whenever the place in the world may have changed: for those who keep something in step with it.
     uint32_t GetVersion() const {
         GetMatrix();
         return _version;
+    }
+
+    /// Asks the memory early for what `GetMatrix` reads: worth it for those who walk over thousands of objects.
+    void FetchAhead() const {
+        __builtin_prefetch(&_matrix);
+        __builtin_prefetch(&_version);
     }
 
     // The tree ---------------------------------------------------------------------------------------------------
@@ -102,6 +111,7 @@ private:
     friend class SceneManager;
 
     void Touch();
+    void UpdateMatrix() const;
     void TellChildrenChanged();
     /// Takes the object out of its parent's or its scene's list.
     void Unlink();
