@@ -7,14 +7,6 @@
 #include "engine/graphics/SortingGroup.h"
 
 namespace Engine {
-namespace {
-
-int64_t RankOf(int32_t layerId, int32_t order) {
-    return (static_cast<int64_t>(SortingLayers::GetRank(layerId)) << 32) + order;
-}
-
-}  // namespace
-
 bool DrawOrder::Item::IsBehind(const Item& other) const {
     if (rank != other.rank) return rank < other.rank;
     if (z != other.z) return z > other.z;
@@ -23,8 +15,8 @@ bool DrawOrder::Item::IsBehind(const Item& other) const {
 }
 
 bool DrawOrder::Item::Refresh() {
-    const int64_t newRank = group ? RankOf(group->GetSortingLayerId(), group->GetSortingOrder())
-                                  : RankOf(renderer->GetSortingLayerId(), renderer->GetSortingOrder());
+    const int64_t newRank =
+        renderer ? renderer->_rank : SortingLayers::GetRank(group->GetSortingLayerId(), group->GetSortingOrder());
     const float newZ = transform->GetMatrix().origin.z;
     if (newRank == rank && newZ == z) return false;
     rank = newRank;
@@ -50,8 +42,8 @@ int DrawOrder::CollectFrom(Transform& transform, size_t block) {
     const size_t groupItem = _blocks[outer].items.size() - 1;
     for (size_t i = 1; i < components.size(); ++i) {
         auto* renderer = Cast<Renderer>(components[i]);
-        if (renderer && renderer->IsActiveAndEnabled())
-            _blocks[block].items.push_back({0, kUnknown, 0, place, renderer, nullptr, &transform, 0});
+        if (!renderer || !renderer->IsActiveAndEnabled()) continue;
+        _blocks[block].items.push_back({0, kUnknown, 0, place, renderer, nullptr, &transform, 0});
     }
     int nesting = 0;
     for (Transform* child : transform.GetChildren()) nesting = std::max(nesting, CollectFrom(*child, block));
@@ -71,12 +63,12 @@ void DrawOrder::Collect() {
 void DrawOrder::Flatten(const Block& block) {
     for (const Item& item : block.items)
         if (item.renderer)
-            _sorted.push_back(item.renderer);
+            _sorted.push_back({item.renderer, item.transform});
         else
             Flatten(_blocks[item.block]);
 }
 
-const std::vector<Renderer*>& DrawOrder::Get() {
+const std::vector<DrawOrder::Entry>& DrawOrder::Get() {
     const uint32_t treeVersion = Transform::GetTreeVersion();
     bool isChanged = !_isComplete || _treeVersion != treeVersion;
     if (isChanged) Collect();
@@ -86,7 +78,13 @@ const std::vector<Renderer*>& DrawOrder::Get() {
     for (size_t i = 0; i < _blockCount; ++i) {
         auto& items = _blocks[i].items;
         bool isMoved = false;
-        for (Item& item : items) isMoved |= item.Refresh();
+        for (size_t j = 0; j < items.size(); ++j) {
+            // Objects lie all over the memory: fetching them ahead takes half the time.
+            const Item& later = items[std::min(j + 8, items.size() - 1)];
+            later.transform->FetchAhead();
+            if (later.renderer) __builtin_prefetch(&later.renderer->_rank);
+            isMoved |= items[j].Refresh();
+        }
         if (!isMoved) continue;
         auto isBehind = [](const Item& a, const Item& b) { return a.IsBehind(b); };
         if (std::is_sorted(items.begin(), items.end(), isBehind)) continue;

@@ -17,7 +17,11 @@ class SortingGroup;
 /// The list is kept between frames: a quiet frame only finds out that nothing has changed.
 class DrawOrder {
 public:
-    const std::vector<Renderer*>& Get();
+    struct Entry {
+        Renderer* renderer;
+        const Transform* transform;
+    };
+    const std::vector<Entry>& Get();
     /// A renderer or a sorting group was switched on or off.
     void Forget() { _isComplete = false; }
 
@@ -48,7 +52,7 @@ private:
     std::vector<Block> _blocks;  // the first one is the world
     size_t _blockCount = 0;
     int _lastPlace = 0;
-    std::vector<Renderer*> _sorted;
+    std::vector<Entry> _sorted;
     bool _isComplete = false;
     uint32_t _treeVersion = 0;
 };

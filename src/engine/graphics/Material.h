@@ -59,27 +59,32 @@ public:
     Material* Copy() const;
 
     DESIGNED Ref<Shader> GetShader() const { return _shader; }
-    void SetShader(Ref<Shader> shader) { _shader = shader; }
+    void SetShader(Ref<Shader> shader);
 
     bool HasColor(std::string_view name) const { return _colors.Find(name); }
     /// White where it has none of that name.
     Color GetColor(std::string_view name) const;
-    void SetColor(std::string_view name, Color color) { _colors.Set(name, color); }
+    void SetColor(std::string_view name, Color color);
     const TintColors& GetColors() const { return _colors; }
 
     /// Shown by lines, trails and particles; sprites bring their own.
     DESIGNED Ref<Texture> GetMainTexture() const { return _mainTexture; }
-    void SetMainTexture(Ref<Texture> texture) { _mainTexture = texture; }
+    void SetMainTexture(Ref<Texture> texture);
     /// The main texture goes by "_MainTex".
     bool SetTexture(std::string_view name, Ref<Texture> texture);
 
     /// The passes of its shader, or those of a sprite.
     const std::vector<Shader::Pass>& GetPasses() const;
 
+    /// Rises with each change of any material, and when things die: what was worked out from materials, textures and
+    /// sprites is good while it is the same.
+    static uint32_t GetChangeCount() { return _changeCount + GetDeathCount(); }
+
 private:
     Ref<Shader> _shader;
     Ref<Texture> _mainTexture;
     TintColors _colors;
+    static inline uint32_t _changeCount = 0;
 };
 
 }  // namespace Engine

@@ -54,7 +54,6 @@ void RenderSystem::Run(FramePhase) {
 }
 
 void RenderSystem::Render(Camera& camera) {
-    const Bounds space = camera.GetVisibleSpace();
     RenderTarget* picture = camera.target.Get();
     const auto scope = picture ? picture->Use() : UseDisplay();
     if (scope) {
@@ -62,13 +61,24 @@ void RenderSystem::Render(Camera& camera) {
         if (camera.clearsBackground) DrawingInto::Clear(camera.backgroundColor);
         _batcher.Begin(camera.GetProjection());
     }
-    for (Renderer* renderer : order.Get()) {
-        if (!(camera.cullingMask >> renderer->GetGameObject().GetLayer() & 1)) continue;
-        if (!Overlap(renderer->GetBounds(), space)) continue;
-        renderer->_isSeen = true;
-        if (scope) renderer->Draw(_batcher, camera);
-    }
+    Gather(camera, scope ? &_batcher : nullptr);
     if (scope) _batcher.End();
+}
+
+void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
+    const Bounds space = camera.GetVisibleSpace();
+    const bool seesAllLayers = camera.cullingMask == -1;
+    const auto& entries = order.Get();
+    for (size_t i = 0; i < entries.size(); ++i) {
+        const auto& later = entries[std::min(i + 8, entries.size() - 1)];
+        later.renderer->FetchAhead();
+        later.transform->FetchAhead();
+        Renderer* renderer = entries[i].renderer;
+        if (!seesAllLayers && !(camera.cullingMask >> renderer->GetGameObject().GetLayer() & 1)) continue;
+        if (!Overlap(renderer->GetBounds(*entries[i].transform), space)) continue;
+        renderer->_isSeen = true;
+        if (batcher) renderer->Draw(*batcher, camera);
+    }
 }
 
 void RenderSystem::DrawOverlay() {
@@ -91,7 +101,7 @@ void RenderSystem::TellVisibility() {
     auto note = [this](Renderer& renderer, bool isSeen) {
         if (std::exchange(renderer._isVisible, isSeen) != isSeen) _changed.emplace_back(&renderer);
     };
-    for (Renderer* renderer : order.Get()) note(*renderer, std::exchange(renderer->_isSeen, false));
+    for (const auto& entry : order.Get()) note(*entry.renderer, std::exchange(entry.renderer->_isSeen, false));
     for (const Ref<Renderer>& left : _left)
         if (left && !left->IsActiveAndEnabled()) note(*left, false);
     _left.clear();

@@ -12,13 +12,21 @@ void SortingGroup::OnDisable() { World::Get().GetSystem<RenderSystem>().order.Fo
 void Renderer::OnEnable() { World::Get().GetSystem<RenderSystem>().order.Forget(); }
 void Renderer::OnDisable() { World::Get().GetSystem<RenderSystem>().Leave(*this); }
 
-const Bounds& Renderer::GetBounds() {
-    const uint32_t version = GetTransform().GetVersion();
-    if (_boundsVersion != version) {
-        _bounds = MeasureBounds();
-        _boundsVersion = version;
-    }
-    return _bounds;
+void Renderer::SetSortingLayerId(int32_t id) {
+    _layerId = id;
+    _rank = SortingLayers::GetRank(_layerId, _order);
+}
+void Renderer::SetSortingOrder(int32_t order) {
+    _order = order;
+    _rank = SortingLayers::GetRank(_layerId, _order);
+}
+void Renderer::SetSharedMaterials(std::vector<Ref<Material>> materials) {
+    _materials = std::move(materials);
+    Touch();
+}
+void Renderer::SetPropertyBlock(const MaterialPropertyBlock& block) {
+    _block = block;
+    Touch();
 }
 
 Material& Renderer::GetMaterial() {
@@ -27,6 +35,7 @@ Material& Renderer::GetMaterial() {
         _ownMaterial = shared ? shared->Copy() : Material::Create(Shader::Find("Sprite"));
         if (_materials.empty()) _materials.emplace_back();
         _materials[0] = _ownMaterial;
+        Touch();
     }
     return *_ownMaterial;
 }
@@ -43,17 +52,11 @@ Texture* Renderer::GetMainTexture() const {
     return material ? material->GetMainTexture().Get() : nullptr;
 }
 
-void Renderer::AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
-    GpuTexture* pixels = texture ? texture->Prepare() : nullptr;
-    if ((texture && !pixels) || vertices.empty()) return;
-    auto add = [&](const Shader::Pass& pass) {
-        QuadVertex* place = batcher.Add({pixels, pass.program, pass.blend}, vertices.size() / 4);
-        std::memcpy(static_cast<void*>(place), vertices.data(), vertices.size_bytes());
-    };
-    if (const Material* material = GetSharedMaterial())
-        for (const Shader::Pass& pass : material->GetPasses()) add(pass);
-    else
-        add({});
+void Renderer::AddPasses(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
+    const Material* material = GetSharedMaterial();
+    if (!material) return AddPass(batcher, {texture}, vertices);
+    for (const Shader::Pass& pass : material->GetPasses())
+        AddPass(batcher, {texture, pass.program, pass.blend}, vertices);
 }
 
 }  // namespace Engine

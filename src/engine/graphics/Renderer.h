@@ -15,29 +15,29 @@ class Camera;
 class Renderer : public Behaviour {
 public:
     DESIGNED int32_t GetSortingLayerId() const { return _layerId; }
-    WIRED void SetSortingLayerId(int32_t id) { _layerId = id; }
+    WIRED void SetSortingLayerId(int32_t id);
     std::string GetSortingLayerName() const { return std::string(SortingLayers::GetName(_layerId)); }
-    WIRED void SetSortingLayerName(const std::string& name) { _layerId = SortingLayers::Find(name); }
+    WIRED void SetSortingLayerName(const std::string& name) { SetSortingLayerId(SortingLayers::Find(name)); }
     /// Within a layer, higher is in front; then what is nearer.
     DESIGNED int32_t GetSortingOrder() const { return _order; }
-    WIRED void SetSortingOrder(int32_t order) { _order = order; }
+    WIRED void SetSortingOrder(int32_t order);
 
     /// The space it takes in the world.
-    const Bounds& GetBounds();
+    const Bounds& GetBounds() { return GetBounds(GetTransform()); }
     /// Whether any camera saw it in the last frame.
     bool IsVisible() const { return _isVisible; }
 
     // How it is drawn. Without a material like a plain sprite -------------------------------------------------------
 
     DESIGNED const std::vector<Ref<Material>>& GetSharedMaterials() const { return _materials; }
-    void SetSharedMaterials(std::vector<Ref<Material>> materials) { _materials = std::move(materials); }
+    void SetSharedMaterials(std::vector<Ref<Material>> materials);
     Material* GetSharedMaterial() const { return _materials.empty() ? nullptr : _materials[0].Get(); }
-    void SetSharedMaterial(Ref<Material> material) { _materials.assign(1, material); }
+    void SetSharedMaterial(Ref<Material> material) { SetSharedMaterials({material}); }
     /// A material of its own, copied from the shared one at the first request: changing it changes no other renderer.
     Material& GetMaterial();
 
     const MaterialPropertyBlock& GetPropertyBlock() const { return _block; }
-    void SetPropertyBlock(const MaterialPropertyBlock& block) { _block = block; }
+    void SetPropertyBlock(const MaterialPropertyBlock& block);
 
     // Kept for saves; they have no effect ---------------------------------------------------------------------------
 
@@ -61,25 +61,61 @@ protected:
     /// Asked for each camera that may see it, back to front. Quads go to `AddQuads`, or straight to the batcher.
     virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
 
-    /// Bounds are measured anew after this, as they are after the object has moved.
-    void ForgetBounds() { _boundsVersion = 0; }
+    /// Something about its looks or its size has changed.
+    void Touch() { _boundsVersion = _looksVersion = 0; }
+    /// True, once, when the object has moved or its looks have changed: for those who keep their quads ready.
+    bool TakeChange() {
+        // Whoever draws it has just asked for its bounds.
+        const uint32_t changes = Material::GetChangeCount();
+        if (_looksVersion == _boundsVersion && _materialChanges == changes) return false;
+        _looksVersion = _boundsVersion;
+        _materialChanges = changes;
+        return true;
+    }
     /// The colour that the material and the property block lay over everything.
     Color GetTint() const;
-    /// Draws quads, four vertices each, with the passes of the material.
-    void AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const;
     /// What the property block or the material brings along, or none.
     Texture* GetMainTexture() const;
+    /// Draws quads, four vertices each, with the passes of the material.
+    void AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
+        if (_materials.empty())
+            AddPass(batcher, {texture}, vertices);
+        else
+            AddPasses(batcher, texture, vertices);
+    }
 
 private:
-    std::vector<Ref<Material>> _materials;
+    static void AddPass(Batcher& batcher, const QuadStyle& style, std::span<const QuadVertex> vertices) {
+        QuadVertex* place = batcher.Add(style, vertices.size() / 4);
+        for (size_t i = 0; i < vertices.size(); i += 4) std::copy_n(&vertices[i], 4, place + i);
+    }
+    void AddPasses(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const;
+    void FetchAhead() const {
+        __builtin_prefetch(this);
+        for (int i = 0; i < 4; ++i) __builtin_prefetch(reinterpret_cast<const char*>(&_rank) + i * 64);
+    }
+    const Bounds& GetBounds(const Transform& transform) {
+        const uint32_t version = transform.GetVersion();
+        if (_boundsVersion != version) {
+            _bounds = MeasureBounds();
+            _boundsVersion = version;
+        }
+        return _bounds;
+    }
+
     Ref<Material> _ownMaterial;
     MaterialPropertyBlock _block;
     int32_t _layerId = SortingLayers::Default;
     int32_t _order = 0;
+
+    // Looked at in each frame, so they lie side by side.
+    int64_t _rank = 0;  // layer and order in one number
     Bounds _bounds;
-    uint32_t _boundsVersion = 0;
+    uint32_t _boundsVersion = 0, _looksVersion = 0;  // of the transform they belong to; 0 for none
+    uint32_t _materialChanges = 0;
     bool _isSeen = false;  // by a camera of this frame
     bool _isVisible = false;
+    std::vector<Ref<Material>> _materials;
 };
 
 }  // namespace Engine

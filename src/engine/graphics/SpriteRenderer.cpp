@@ -36,30 +36,29 @@ void Cut(std::vector<Piece>& pieces, Piece whole, float natural, float low, floa
 
 }  // namespace
 
-void SpriteRenderer::Forget() {
-    _quadsVersion = 0;
-    ForgetBounds();
-}
-
 void SpriteRenderer::SetSprite(Ref<Sprite> sprite) {
     _sprite = sprite;
-    Forget();
+    Touch();
+}
+void SpriteRenderer::SetColor(Color color) {
+    _color = color;
+    Touch();
 }
 void SpriteRenderer::SetFlippedX(bool flip) {
     _flipX = flip;
-    Forget();
+    Touch();
 }
 void SpriteRenderer::SetFlippedY(bool flip) {
     _flipY = flip;
-    Forget();
+    Touch();
 }
 void SpriteRenderer::SetDrawMode(SpriteDrawMode mode) {
     _drawMode = mode;
-    Forget();
+    Touch();
 }
 void SpriteRenderer::SetSize(Vector2 size) {
     _size = size;
-    Forget();
+    Touch();
 }
 
 Vector2 SpriteRenderer::GetSize() const {
@@ -89,21 +88,21 @@ Bounds SpriteRenderer::MeasureBounds() {
 
 void SpriteRenderer::Build(const Sprite& sprite) {
     const AffineTransform& matrix = GetTransform().GetMatrix();
+    const Color32 color = ToColor32(_color * GetTint());
     const Rect area = GetArea(sprite), texture = sprite.GetTextureArea();
     const Vector3 right = _flipX ? -matrix.xAxis : matrix.xAxis, up = _flipY ? -matrix.yAxis : matrix.yAxis;
     auto put = [&](QuadVertex* corner, const Piece& x, const Piece& y) {
         const Vector3 left = matrix.origin + right * x.from, across = right * (x.to - x.from);
         const Vector3 bottom = up * y.from, top = up * y.to;
-        corner[0] = {left + bottom, {x.textureFrom, y.textureFrom}, _quadsColor};
-        corner[1] = {left + across + bottom, {x.textureTo, y.textureFrom}, _quadsColor};
-        corner[2] = {left + across + top, {x.textureTo, y.textureTo}, _quadsColor};
-        corner[3] = {left + top, {x.textureFrom, y.textureTo}, _quadsColor};
+        corner[0] = {left + bottom, {x.textureFrom, y.textureFrom}, color};
+        corner[1] = {left + across + bottom, {x.textureTo, y.textureFrom}, color};
+        corner[2] = {left + across + top, {x.textureTo, y.textureTo}, color};
+        corner[3] = {left + top, {x.textureFrom, y.textureTo}, color};
     };
     const Piece wide{area.x, area.x + area.width, texture.x, texture.x + texture.width};
     const Piece high{area.y, area.y + area.height, texture.y, texture.y + texture.height};
     if (_drawMode == SpriteDrawMode::Simple) {
-        _quads.resize(4);
-        put(_quads.data(), wide, high);
+        put(_quad.data(), wide, high);
         return;
     }
     static std::vector<Piece> columns, rows;
@@ -112,24 +111,23 @@ void SpriteRenderer::Build(const Sprite& sprite) {
     const bool isTiled = _drawMode == SpriteDrawMode::Tiled;
     Cut(columns, wide, sprite.GetSize().x, border.left / unit, border.right / unit, isTiled);
     Cut(rows, high, sprite.GetSize().y, border.bottom / unit, border.top / unit, isTiled);
-    _quads.resize(columns.size() * rows.size() * 4);
-    QuadVertex* corner = _quads.data();
+    _pieces.resize(columns.size() * rows.size() * 4);
+    QuadVertex* corner = _pieces.data();
     for (const Piece& row : rows)
         for (const Piece& column : columns) put(std::exchange(corner, corner + 4), column, row);
 }
 
 void SpriteRenderer::Draw(Batcher& batcher, const Camera&) {
-    const Sprite* sprite = _sprite.Get();
-    Texture* texture = sprite ? sprite->GetTexture() : nullptr;
-    if (!texture) return;
-    const Color32 color = ToColor32(_color * GetTint());
-    const uint32_t version = GetTransform().GetVersion();
-    if (_quadsVersion != version || color != _quadsColor) {
-        _quadsColor = color;
-        _quadsVersion = version;
-        Build(*sprite);
+    if (TakeChange()) {
+        const Sprite* sprite = _sprite.Get();
+        _texture = sprite ? sprite->GetTexture() : nullptr;
+        if (_texture) Build(*sprite);
     }
-    AddQuads(batcher, texture, _quads);
+    if (!_texture) return;
+    if (_drawMode == SpriteDrawMode::Simple)
+        AddQuads(batcher, _texture, _quad);
+    else
+        AddQuads(batcher, _texture, _pieces);
 }
 
 }  // namespace Engine

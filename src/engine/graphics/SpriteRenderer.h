@@ -15,7 +15,7 @@ public:
     DESIGNED Ref<Sprite> GetSprite() const { return _sprite; }
     WIRED void SetSprite(Ref<Sprite> sprite);
     DESIGNED Color GetColor() const { return _color; }
-    WIRED void SetColor(Color color) { _color = color; }
+    WIRED void SetColor(Color color);
     DESIGNED bool IsFlippedX() const { return _flipX; }
     WIRED void SetFlippedX(bool flip);
     DESIGNED bool IsFlippedY() const { return _flipY; }
@@ -38,19 +38,18 @@ protected:
 private:
     /// What it covers around the pivot, in its own units.
     Rect GetArea(const Sprite& sprite) const;
-    void Forget();
     void Build(const Sprite& sprite);
+
+    // Ready to be drawn until something changes.
+    Texture* _texture = nullptr;
+    SpriteDrawMode _drawMode = SpriteDrawMode::Simple;
+    std::array<QuadVertex, 4> _quad;
+    std::vector<QuadVertex> _pieces;  // in its place when sliced or tiled
 
     Ref<Sprite> _sprite;
     Color _color = Color::white;
     bool _flipX = false, _flipY = false;
-    SpriteDrawMode _drawMode = SpriteDrawMode::Simple;
     Vector2 _size;
-
-    // Ready to be drawn, as long as neither the object nor the picture changes.
-    std::vector<QuadVertex> _quads;
-    uint32_t _quadsVersion = 0;
-    Color32 _quadsColor;
 };
 
 }  // namespace Engine

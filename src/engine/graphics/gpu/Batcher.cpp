@@ -2,8 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include "engine/graphics/Texture.h"
 #include "engine/graphics/gpu/Gpu.h"
-#include "engine/graphics/gpu/GpuTexture.h"
 #include "engine/graphics/gpu/ShaderProgram.h"
 
 namespace Engine {
@@ -80,15 +80,6 @@ void Batcher::Grow(size_t quadCount) {
     _vertices = std::move(larger);
 }
 
-QuadVertex* Batcher::Add(const QuadStyle& style, size_t quadCount) {
-    if (_count + quadCount > _capacity) Grow(quadCount);
-    if (_runs.empty() || _runs.back().style != style)
-        _runs.push_back({style, _count, quadCount});
-    else
-        _runs.back().count += quadCount;
-    return &_vertices[4 * std::exchange(_count, _count + quadCount)];
-}
-
 void Batcher::End() {
     if (!_count) return;
     _buffers->Make();
@@ -105,8 +96,10 @@ void Batcher::End() {
 }
 
 void Batcher::Draw(const Run& run) {
+    const GpuTexture* pixels = run.style.texture ? run.style.texture->Prepare() : &_buffers->white;
+    if (!pixels) return;
+    pixels->Bind();
     (run.style.shader ? *run.style.shader : ShaderProgram::Plain()).Use(_view.values);
-    (run.style.texture ? *run.style.texture : _buffers->white).Bind();
     SetBlend(run.style.blend);
     for (size_t done = 0; done < run.count; done += kQuadsPerCall) {
         const auto* start = reinterpret_cast<const char*>((run.first + done) * 4 * sizeof(QuadVertex));

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-class GpuTexture;
+class Texture;
 class ShaderProgram;
 
 /// How new pixels meet those that are there. The numbers are stored.
@@ -22,7 +22,7 @@ struct QuadVertex {
 
 /// What quads must share to be drawn together.
 struct QuadStyle {
-    GpuTexture* texture = nullptr;  // none: plain colour
+    Texture* texture = nullptr;  // none: plain colour
     ShaderProgram* shader = nullptr;
     BlendMode blend = BlendMode::Cover;
     bool operator==(const QuadStyle&) const = default;
@@ -38,7 +38,12 @@ public:
     void Begin(const Projection& view);
     /// Room for the vertices of this many quads, four for each, in their order around it. The caller fills all of
     /// them before it adds more.
-    QuadVertex* Add(const QuadStyle& style, size_t quadCount);
+    QuadVertex* Add(const QuadStyle& style, size_t quadCount) {
+        if (_count + quadCount > _capacity) Grow(quadCount);
+        if (_runs.empty() || _runs.back().style != style) _runs.push_back({style, _count, 0});
+        _runs.back().count += quadCount;
+        return &_vertices[4 * std::exchange(_count, _count + quadCount)];
+    }
     /// Draws everything into the current target.
     void End();
 
