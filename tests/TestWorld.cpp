@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 TestWorld::TestWorld() {
+    random = Random(1);
     Log::SetEcho(false);
     _listener = Log::Listen([this](const LogEntry& entry) { _log.push_back(entry); });
 }

@@ -97,19 +97,18 @@ void BakeSounds(const Job& job, json& index) {
     index["sounds"] = entries;
 }
 
-/// Fonts come with the system's packages; content/fonts.json says which file the game knows by which name.
+/// Fonts come with the system's packages; content/fonts.json lists those that the game carries.
 void BakeFonts(const Job& job, json& index) {
     index["fonts"] = json::array();
     const Path list = job.content / "fonts.json";
     if (!std::filesystem::exists(list)) return;
-    const json fonts = json::parse(ReadText(list));
-    for (const auto& [name, source] : fonts.items()) {
-        const Path from = source.get<std::string>(), to = job.baked / "fonts" / (name + from.extension().string());
-        if (!std::filesystem::exists(from))
-            throw std::runtime_error(list.string() + ": " + from.string() + " is missing");
+    for (const json& entry : json::parse(ReadText(list))) {
+        const std::string file = entry;
+        const Path from = file, to = job.baked / "fonts" / from.filename();
+        if (!std::filesystem::exists(from)) throw std::runtime_error(list.string() + ": " + file + " is missing");
         std::filesystem::create_directories(to.parent_path());
         std::filesystem::copy_file(from, to, std::filesystem::copy_options::update_existing);
-        index["fonts"].push_back({{"name", name}, {"file", to.filename().string()}});
+        index["fonts"].push_back({{"name", from.stem().string()}, {"file", from.filename().string()}});
     }
 }
 

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 #include "Voice.h"
 
@@ -89,31 +90,50 @@ void AddRoom(Mix& mix, float amount, int sampleRate) {
     }
 }
 
-/// Plays notes such as "C4/2 E4 - [C4 G4]/4": a number after the slash is the length in beats, kept until the next one;
+struct Step {
+    std::vector<std::string> notes;  // those that sound together
+    float beats;
+};
+
+/// Reads notes such as "C4/2 E4 - [C4 G4]/4": a number after the slash is the length in beats, kept until the next one;
 /// "-" is a rest, brackets hold notes that sound together, "|" only helps the reader.
-void PlayTrack(Mix& mix, const json& track, const Voice& voice, float beatSeconds, int sampleRate) {
-    std::istringstream notes(track.at("notes").get<std::string>());
-    float beat = 0, length = 1;
-    std::vector<std::string> together;
+std::vector<Step> ReadNotes(const std::string& text) {
+    std::vector<Step> steps;
+    std::istringstream words(text);
+    float beats = 1;
+    std::vector<std::string> notes;
     bool open = false;
-    for (std::string word; notes >> word;) {
+    for (std::string word; words >> word;) {
         if (word == "|") continue;
         if (word[0] == '[') open = true, word.erase(0, 1);
         const size_t slash = word.find('/');
-        if (slash != word.npos) length = std::stof(word.substr(slash + 1)), word.resize(slash);
+        if (slash != word.npos) beats = std::stof(word.substr(slash + 1)), word.resize(slash);
         if (word.back() == ']') open = false, word.pop_back();
-        together.push_back(word);
-        if (open) continue;
-        for (const std::string& note : together) {
-            if (note == "-") continue;
-            const float pitch = PitchOfNote(note);
-            if (pitch <= 0) throw std::runtime_error("\"" + note + "\" is no note");
+        if (word != "-" && PitchOfNote(word) <= 0) throw std::runtime_error("\"" + word + "\" is no note");
+        if (word != "-") notes.push_back(word);
+        if (!open) steps.push_back({std::exchange(notes, {}), beats});
+    }
+    return steps;
+}
+
+/// In a loop, a track that is shorter starts again until the loop is full.
+void PlayTrack(Mix& mix, const json& track, const Voice& voice, float beatSeconds, float loopBeats, int sampleRate) {
+    const std::vector<Step> steps = ReadNotes(track.at("notes"));
+    const float volume = track.value("volume", 1.f), pan = track.value("pan", voice.pan);
+    float beat = 0;
+    do {
+        for (const Step& step : steps) {
             const size_t start = size_t(beat * beatSeconds * float(sampleRate));
-            mix.Add(voice.Play(length * beatSeconds, pitch, sampleRate, unsigned(start)), start,
-                    track.value("volume", 1.f), track.value("pan", voice.pan));
+            for (const std::string& note : step.notes) {
+                const unsigned seed = unsigned(start);  // noises differ from note to note, but not from bake to bake
+                mix.Add(voice.Play(step.beats * beatSeconds, PitchOfNote(note), sampleRate, seed), start, volume, pan);
+            }
+            beat += step.beats;
         }
-        together.clear();
-        beat += length;
+    } while (beat > 0 && beat < loopBeats);
+    if (mix.loops && std::abs(beat - loopBeats) > 0.01f) {
+        throw std::runtime_error("the track \"" + track.value("instrument", "") + "\" ends at beat " +
+                                 std::to_string(beat) + ", past the end of the loop");
     }
 }
 
@@ -129,8 +149,9 @@ void FadeEnds(Channel& channel, int sampleRate) {
 Mix Arrange(const json& description, int sampleRate) {
     Mix mix{{}, {}, description.value("loop", false)};
     const float beatSeconds = 60 / description.value("tempo", 60.f);
+    const float loopBeats = mix.loops ? description.at("beats").get<float>() : 0;
     if (mix.loops) {
-        mix.left.resize(size_t(description.at("beats").get<float>() * beatSeconds * float(sampleRate)));
+        mix.left.resize(size_t(loopBeats * beatSeconds * float(sampleRate)));
         mix.right.resize(mix.left.size());
     }
     unsigned seed = 0;
@@ -145,7 +166,7 @@ Mix Arrange(const json& description, int sampleRate) {
         instruments[name] = Voice::From(voice);
     }
     for (const json& track : description.value("tracks", json::array())) {
-        PlayTrack(mix, track, instruments.at(track.at("instrument")), beatSeconds, sampleRate);
+        PlayTrack(mix, track, instruments.at(track.at("instrument")), beatSeconds, loopBeats, sampleRate);
     }
     if (const float room = description.value("room", 0.f); room > 0) AddRoom(mix, room, sampleRate);
     return mix;
@@ -158,6 +179,7 @@ Sound MakeSound(const Path& file) {
     sound.name = file.stem().string();
     try {
         const json description = json::parse(ReadText(file));
+        sound.sampleRate = description.value("rate", sound.sampleRate);
         Mix mix = Arrange(description, sound.sampleRate);
         if (!mix.loops) {
             FadeEnds(mix.left, sound.sampleRate);

@@ -13,7 +13,7 @@ struct Sound {
 };
 
 /// Makes a sound from its description, a JSON file of layers or of instruments and the notes they play.
-/// content/sounds/README.md tells how to write one.
+/// content/README.md tells how to write one.
 Sound MakeSound(const Path& file);
 
 }  // namespace Bake

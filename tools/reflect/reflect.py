@@ -21,8 +21,8 @@ VALUE_RECORDS = {"Engine::" + n for n in
 NUMBERS = {getattr(TypeKind, n) for n in
            "BOOL CHAR_U UCHAR CHAR_S SCHAR CHAR16 USHORT SHORT INT UINT LONG ULONG LONGLONG ULONGLONG FLOAT DOUBLE".split()}
 HOOKS = {"OnStart": "Start", "OnUpdate": "Update", "OnLateUpdate": "LateUpdate",
-         "OnCollisionEnter": "Collision", "OnCollisionStay": "Collision", "OnCollisionExit": "Collision",
-         "OnTriggerEnter": "Trigger", "OnTriggerStay": "Trigger", "OnTriggerExit": "Trigger",
+         "OnCollisionEnter": "Collision", "OnCollisionStay": "Stay", "OnCollisionExit": "Collision",
+         "OnTriggerEnter": "Trigger", "OnTriggerStay": "Stay", "OnTriggerExit": "Trigger",
          "OnBecameVisible": "Visible", "OnBecameInvisible": "Visible", "OnFocus": "Focus", "OnPause": "Focus"}
 CLASSES = (CursorKind.CLASS_DECL, CursorKind.STRUCT_DECL)
 
@@ -202,6 +202,8 @@ class Reader:
         if self.is_object(cursor):
             is_final = any(c.kind == CursorKind.CXX_FINAL_ATTR for c in children)
             lines.append(f"table.SetClass({'true' if is_final else 'false'});")
+            if bases(cursor) and not self.is_object(bases(cursor)[0]):
+                stop(cursor, "The engine class comes first among the bases: the tables count fields from its start")
             for base in bases(cursor):
                 if not self.is_object(base):
                     self.interfaces[full_name(base)] = base

@@ -101,9 +101,6 @@ public:
     /// Once, if `OnCreate` ran. Neighbours may already be gone.
     virtual void OnDestroy() {}
 
-    /// First step of writing and last step of reading, for saves and scene content alike.
-    virtual void OnBeforeSerialize() {}
-    virtual void OnAfterDeserialize() {}
     /// When the component is added while content is built: fills references from the same object.
     virtual void OnReset() {}
 

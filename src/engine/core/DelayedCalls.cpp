@@ -3,6 +3,10 @@
 #include "engine/core/Guard.h"
 
 namespace Engine {
+namespace {
+/// Sums of frame times are not exact: a call that is due by a hair comes in this frame.
+constexpr double kTolerance = 1e-6;
+}  // namespace
 
 void DelayedCalls::Schedule(Component& owner, Key key, std::function<void()> call, float firstDelay, float period) {
     const double due = World::Get().clock.now + std::max(firstDelay, 0.f);
@@ -29,7 +33,7 @@ void DelayedCalls::Run(FramePhase) {
     const double now = World::Get().clock.now;
     _due.clear();
     for (const Call& call : _calls)
-        if (call.due <= now) _due.push_back({call.due, call.number});
+        if (call.due <= now + kTolerance) _due.push_back({call.due, call.number});
     if (_due.empty()) return;
     std::stable_sort(_due.begin(), _due.end(), [](const Due& a, const Due& b) { return a.due < b.due; });
 

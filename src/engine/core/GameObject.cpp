@@ -26,7 +26,9 @@ GameObject& GameObject::Create(std::string name, Transform* parent) {
 }
 
 void GameObject::SetLayer(int layer) {
+    if (_layer == (layer & 31)) return;
     _layer = layer & 31;
+    _transform->TellWatchers();
 }
 
 void GameObject::SetActive(bool active) {
@@ -65,6 +67,7 @@ Component* GameObject::AddComponent(const Type& type) {
     } else {
         _components.push_back(component);
     }
+    _hooks |= type.hooks;
     if (_activeInHierarchy) World::Get().GetSystem<Lifecycle>().Refresh({component});
     return component;
 }

@@ -46,6 +46,8 @@ public:
     /// None for an abstract class or one that is no component (logged).
     Component* AddComponent(const Type& type);
     const std::vector<Component*>& GetComponents() const { return _components; }
+    /// The hooks that any component here overrides, past ones included: tells quickly that nobody listens. See `Hook`.
+    uint32_t GetHooks() const { return _hooks; }
 
     // Look-ups by class, base class or interface. `enabled` is never asked; a component that is about to be
     // destroyed alone is skipped. Order: on the object, in the order of adding; below, depth first with its own
@@ -115,6 +117,7 @@ private:
     Scene _scene;
     std::string _tag = "Untagged";
     int _layer = 0;
+    uint32_t _hooks = 0;
     bool _isStatic = false;
     bool _activeSelf = true;
     bool _activeInHierarchy = false;

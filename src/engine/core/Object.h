@@ -32,9 +32,15 @@ public:
     virtual void SetName(std::string name) { _name = std::move(name); }
     /// False from the moment of its destruction on, while code that is still running may yet touch its memory.
     bool IsAlive() const { return _alive; }
+    /// Its destruction is under way: last hooks run, and it can still be read.
+    bool IsEnding() const { return _disposing; }
     bool IsSaved() const { return (hideFlags & HideFlags::DontSave) != HideFlags::DontSave; }
     /// "name (full type name)", for log lines.
     std::string ToText() const;
+
+    /// First step of writing and last step of reading, for saves, scene content and copies alike.
+    virtual void OnBeforeSerialize() {}
+    virtual void OnAfterDeserialize() {}
 
     /// The live object with this identifier, or none.
     static Object* Find(int32_t instanceId);

@@ -19,7 +19,6 @@ public:
 template <class T>
 class Ref {
 public:
-    using Target = T;
 
     Ref() = default;
     Ref(std::nullptr_t) {}

@@ -8,12 +8,8 @@ namespace Engine {
 namespace {
 
 /// A scale of 0 counts as 1 when a placement is inverted.
-float Divide(float value, float scale) {
-    return scale == 0 ? value : value / scale;
-}
-Vector3 Divide(Vector3 a, Vector3 b) {
-    return {Divide(a.x, b.x), Divide(a.y, b.y), Divide(a.z, b.z)};
-}
+float Divide(float value, float scale) { return scale == 0 ? value : value / scale; }
+Vector3 Divide(Vector3 a, Vector3 b) { return {Divide(a.x, b.x), Divide(a.y, b.y), Divide(a.z, b.z)}; }
 
 }  // namespace
 
@@ -22,7 +18,26 @@ void Transform::Touch() {
     if (!_matrixValid) return;  // then everything below has been told already
     _matrixValid = false;
     ++_version;
+    TellWatchers();
     for (Transform* child : _children) child->Touch();
+}
+
+void Transform::TellWatchers() {
+    for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->OnPlaceChanged();
+}
+
+void TransformWatcher::Watch(Transform& transform) {
+    StopWatching();
+    _watched = &transform;
+    _next = std::exchange(transform._watchers, this);
+}
+
+void TransformWatcher::StopWatching() {
+    if (!_watched) return;
+    TransformWatcher** link = &_watched->_watchers;
+    while (*link != this) link = &(*link)->_next;
+    *link = _next;
+    _watched = nullptr;
 }
 
 void Transform::SetLocalPosition(Vector3 position) {
@@ -44,9 +59,7 @@ void Transform::UpdateMatrix() const {
     _matrixValid = true;
 }
 
-Vector3 Transform::GetPosition() const {
-    return _parent ? _parent->TransformPoint(_position) : _position;
-}
+Vector3 Transform::GetPosition() const { return _parent ? _parent->TransformPoint(_position) : _position; }
 void Transform::SetPosition(Vector3 position) {
     SetLocalPosition(_parent ? _parent->InverseTransformPoint(position) : position);
 }
@@ -56,12 +69,12 @@ Quaternion Transform::GetRotation() const {
     for (const Transform* t = _parent; t; t = t->_parent) rotation = t->_rotation * rotation.Mirrored(t->_scale);
     return rotation;
 }
-Quaternion Transform::ToLocalRotation(Quaternion world) const {
-    const Quaternion below = _parent ? _parent->ToLocalRotation(world) : world;
+Quaternion Transform::InverseTransformRotation(Quaternion world) const {
+    const Quaternion below = _parent ? _parent->InverseTransformRotation(world) : world;
     return (_rotation.Inverse() * below).Mirrored(_scale);
 }
 void Transform::SetRotation(Quaternion rotation) {
-    SetLocalRotation(_parent ? _parent->ToLocalRotation(rotation) : rotation);
+    SetLocalRotation(_parent ? _parent->InverseTransformRotation(rotation) : rotation);
 }
 
 Vector3 Transform::GetWorldScale() const {
@@ -92,12 +105,8 @@ void Transform::SetAngle(float degrees) {
     SetEulerAngles({angles.x, angles.y, degrees});
 }
 
-Vector3 Transform::TransformPoint(Vector3 local) const {
-    return GetMatrix().Point(local);
-}
-Vector3 Transform::TransformVector(Vector3 local) const {
-    return GetMatrix().Direction(local);
-}
+Vector3 Transform::TransformPoint(Vector3 local) const { return GetMatrix().Point(local); }
+Vector3 Transform::TransformVector(Vector3 local) const { return GetMatrix().Direction(local); }
 Vector3 Transform::InverseTransformPoint(Vector3 world) const {
     const Vector3 outer = _parent ? _parent->InverseTransformPoint(world) : world;
     return Divide(_rotation.Inverse() * (outer - _position), _scale);
@@ -128,11 +137,18 @@ void Transform::SetParent(Transform* parent, Keep keep) {
         Log::Error(ToText() + " can't be put below " + parent->ToText(), this);
         return;
     }
+    GameObject& object = GetGameObject();
+    const Scene scene = parent ? parent->GetGameObject().GetScene() : object.GetScene();
+    if (keep == Keep::LocalPlacement && !_parent && object.GetScene() == Scene() && scene == Scene()) {
+        // Two pieces of something that is still being built: nobody is there to be told.
+        _parent = parent;
+        if (parent) parent->_children.push_back(this);
+        Touch();
+        return;
+    }
     const Vector3 position = GetPosition(), scale = GetWorldScale();
     const Quaternion rotation = GetRotation();
     Transform* before = _parent;
-    GameObject& object = GetGameObject();
-    const Scene scene = parent ? parent->GetGameObject().GetScene() : object.GetScene();
 
     Unlink();
     _parent = parent;
@@ -171,6 +187,10 @@ void Transform::TakeOver(Transform& other) {
     for (Transform* child : _children) child->_parent = this;
     other._parent = nullptr;
     other._children.clear();
+    _version = other._version + 1;
+    _watchers = std::exchange(other._watchers, nullptr);
+    for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->_watched = this;
+    TellWatchers();
 }
 
 Transform* Transform::GetChild(int index) const {

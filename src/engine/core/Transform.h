@@ -12,6 +12,24 @@ namespace Engine {
 /// What a change of parent keeps: the place in the world, or the values relative to the parent.
 enum class Keep { WorldPlacement, LocalPlacement };
 
+/// Is told at once when a transform may stand elsewhere in the world, or has a new parent or layer: for those who keep
+/// something in step with it. After a move it hears of the next one only once the matrix has been read.
+class TransformWatcher {
+protected:
+    TransformWatcher() = default;
+    TransformWatcher(const TransformWatcher&) = delete;
+    ~TransformWatcher() { StopWatching(); }
+    void Watch(Transform& transform);
+    void StopWatching();
+    /// Only takes a note: the change is still under way.
+    virtual void OnPlaceChanged() = 0;
+
+private:
+    friend class Transform;
+    Transform* _watched = nullptr;
+    TransformWatcher* _next = nullptr;
+};
+
 /// Where a scene object stands, and its place in the tree. Places are 3D: sprites may tilt, a scale may be 0 or -1,
 /// and a negative scale mirrors everything below.
 class Transform : public Component {
@@ -55,6 +73,8 @@ public:
     /// A direction or a length: scaled and turned, but not moved.
     Vector3 TransformVector(Vector3 local) const;
     Vector3 InverseTransformVector(Vector3 world) const;
+    /// The world's rotation as this object's children have it.
+    Quaternion InverseTransformRotation(Quaternion world) const;
     /// From here to the world. Cached until something above moves.
     const AffineTransform& GetMatrix() const {
         if (!_matrixValid) UpdateMatrix();
@@ -109,22 +129,23 @@ protected:
 private:
     friend class GameObject;
     friend class SceneManager;
+    friend class TransformWatcher;
 
     void Touch();
     void UpdateMatrix() const;
+    void TellWatchers();
     void TellChildrenChanged();
     /// Takes the object out of its parent's or its scene's list.
     void Unlink();
     /// Takes the place, values and children of another one.
     void TakeOver(Transform& other);
-    /// The world's rotation as this object's children would have it.
-    Quaternion ToLocalRotation(Quaternion world) const;
 
     Vector3 _position;
     Quaternion _rotation;
     Vector3 _scale{1, 1, 1};
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
+    TransformWatcher* _watchers = nullptr;
 
     mutable AffineTransform _matrix;
     mutable bool _matrixValid = false;
@@ -132,9 +153,7 @@ private:
     static inline uint32_t _treeVersion = 1;
 };
 
-inline Transform& Component::GetTransform() const {
-    return _gameObject->GetTransform();
-}
+inline Transform& Component::GetTransform() const { return _gameObject->GetTransform(); }
 
 template <class T>
 void GameObject::GetComponentsInChildren(std::vector<T*>& found, Include include) const {

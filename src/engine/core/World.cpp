@@ -4,6 +4,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Lifecycle.h"
+#include "engine/core/MainThread.h"
 
 namespace Engine {
 namespace {
@@ -14,6 +15,7 @@ World::World() {
     assert(!current && "There is one world at a time");
     current = this;
     GetSystem<Lifecycle>();
+    GetSystem<TaskPhase>();
 }
 
 World::~World() {

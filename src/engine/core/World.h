@@ -7,6 +7,7 @@
 
 #include "engine/core/SceneManager.h"
 #include "engine/core/Time.h"
+#include "engine/math/Random.h"
 
 namespace Engine {
 
@@ -58,6 +59,8 @@ public:
 
     Clock clock;
     SceneManager scenes;
+    /// Everybody's luck. Different in each run; a test gives it a seed.
+    Random random = Random::Unpredictable();
 
     /// The one system of that kind, made on first use.
     template <class System>

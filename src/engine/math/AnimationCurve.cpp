@@ -50,9 +50,7 @@ float Wrap(WrapMode mode, float time, float first, float last) {
     }
 }
 
-bool IsEarlier(float time, const Keyframe& key) {
-    return time < key.time;
-}
+bool IsEarlier(float time, const Keyframe& key) { return time < key.time; }
 
 }  // namespace
 
@@ -70,6 +68,10 @@ int AnimationCurve::AddKey(const Keyframe& key) {
     const int index = static_cast<int>(place - keys.begin());
     keys.insert(place, key);
     return index;
+}
+
+void AnimationCurve::OnAfterDeserialize() {
+    std::stable_sort(keys.begin(), keys.end(), [](const Keyframe& a, const Keyframe& b) { return a.time < b.time; });
 }
 
 float AnimationCurve::Evaluate(float time) const {

@@ -3,12 +3,14 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/reflection/Marks.h"
+
 namespace Engine {
 
 /// Which sides of a key use their weight; the others pull with a third of the way to the next key.
-enum class WeightedMode : uint8_t { None = 0, In = 1, Out = 2, Both = 3 };
+enum class WeightedMode : int32_t { None = 0, In = 1, Out = 2, Both = 3 };
 
-struct Keyframe {
+struct RECORD Keyframe {
     float time = 0, value = 0;
     /// Rise per second on the way in and out. An infinite one holds the earlier value until the later key.
     float inTangent = 0, outTangent = 0;
@@ -20,7 +22,7 @@ struct Keyframe {
 enum class WrapMode : int32_t { Default = 0, Once = 1, Loop = 2, PingPong = 4, ClampForever = 8 };
 
 /// A smooth value over time through keys that designers set: the shape of a movement, a light's falloff.
-struct AnimationCurve {
+struct RECORD AnimationCurve {
     /// In order of time. Values and tangents may be changed in place; AddKey keeps the order.
     std::vector<Keyframe> keys;
     WrapMode before = WrapMode::ClampForever;
@@ -34,6 +36,9 @@ struct AnimationCurve {
     int AddKey(const Keyframe& key);
     /// 0 without keys.
     float Evaluate(float time) const;
+
+    /// Content may list the keys in any order.
+    void OnAfterDeserialize();
 };
 
 }  // namespace Engine

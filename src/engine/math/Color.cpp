@@ -6,9 +6,7 @@
 
 namespace Engine {
 
-Color Color::Clamped() const {
-    return {Clamp01(r), Clamp01(g), Clamp01(b), Clamp01(a)};
-}
+Color Color::Clamped() const { return {Clamp01(r), Clamp01(g), Clamp01(b), Clamp01(a)}; }
 
 Color32 ToColor32(Color color) {
     const auto byte = [](float channel) { return static_cast<uint8_t>(std::lround(Clamp01(channel) * 255)); };

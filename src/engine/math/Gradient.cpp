@@ -25,16 +25,19 @@ Value ValueAt(const std::vector<Key>& keys, Value Key::*value, float time, Value
 
 }  // namespace
 
-void Gradient::SetKeys(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas) {
-    SortByTime(colors);
-    SortByTime(alphas);
-    _colors = std::move(colors);
-    _alphas = std::move(alphas);
+Gradient::Gradient(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas)
+    : colorKeys(std::move(colors)), alphaKeys(std::move(alphas)) {
+    OnAfterDeserialize();
+}
+
+void Gradient::OnAfterDeserialize() {
+    SortByTime(colorKeys);
+    SortByTime(alphaKeys);
 }
 
 Color Gradient::Evaluate(float time) const {
-    return ValueAt(_colors, &GradientColorKey::color, time, Color::white)
-        .WithAlpha(ValueAt(_alphas, &GradientAlphaKey::alpha, time, 1.0f));
+    return ValueAt(colorKeys, &GradientColorKey::color, time, Color::white)
+        .WithAlpha(ValueAt(alphaKeys, &GradientAlphaKey::alpha, time, 1.0f));
 }
 
 }  // namespace Engine

@@ -3,37 +3,34 @@
 #include <vector>
 
 #include "engine/math/Color.h"
+#include "engine/reflection/Marks.h"
 
 namespace Engine {
 
-struct GradientColorKey {
+struct RECORD GradientColorKey {
     Color color;  // its own opacity doesn't count
     float time = 0;
 };
 
-struct GradientAlphaKey {
+struct RECORD GradientAlphaKey {
     float alpha = 1;
     float time = 0;
 };
 
-/// A run of colours from 0 to 1, with opacity on keys of its own. White and opaque until keys are set.
-class Gradient {
-public:
-    Gradient() = default;
-    Gradient(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas) {
-        SetKeys(std::move(colors), std::move(alphas));
-    }
+/// A run of colours from 0 to 1, with opacity on keys of its own. White and opaque where it has no keys.
+struct RECORD Gradient {
+    /// As many as needed, in order of time.
+    std::vector<GradientColorKey> colorKeys;
+    std::vector<GradientAlphaKey> alphaKeys;
 
-    /// Takes the keys in any order and number.
-    void SetKeys(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas);
-    const std::vector<GradientColorKey>& ColorKeys() const { return _colors; }
-    const std::vector<GradientAlphaKey>& AlphaKeys() const { return _alphas; }
+    Gradient() = default;
+    /// Takes the keys in any order.
+    Gradient(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas);
 
     Color Evaluate(float time) const;
 
-private:
-    std::vector<GradientColorKey> _colors;  // both in order of time
-    std::vector<GradientAlphaKey> _alphas;
+    /// Content may list the keys in any order.
+    void OnAfterDeserialize();
 };
 
 }  // namespace Engine

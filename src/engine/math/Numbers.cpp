@@ -32,9 +32,7 @@ int32_t TruncateToInt(double value) {
     return value > kLowest - 1 && value < -kLowest ? static_cast<int32_t>(value) : std::numeric_limits<int32_t>::min();
 }
 
-int32_t RoundToInt(double value) {
-    return TruncateToInt(std::nearbyint(value));
-}
+int32_t RoundToInt(double value) { return TruncateToInt(std::nearbyint(value)); }
 
 float RoundToDecimals(float value, int decimals) {
     const float power = std::pow(10.0f, static_cast<float>(decimals));

@@ -13,19 +13,13 @@ inline constexpr float kRadiansPerDegree = static_cast<float>(std::numbers::pi /
 inline constexpr float kDegreesPerRadian = static_cast<float>(180 / std::numbers::pi);
 
 /// Limits a share to 0 to 1.
-constexpr float Clamp01(float value) {
-    return value > 0 ? value < 1 ? value : 1 : 0;
-}
+constexpr float Clamp01(float value) { return value > 0 ? value < 1 ? value : 1 : 0; }
 
 /// The value at a share of the way. Lerp stays between the ends and reaches them exactly; Blend goes on beyond them.
-constexpr float Blend(float from, float to, float share) {
-    return from + (to - from) * share;
-}
+constexpr float Blend(float from, float to, float share) { return from + (to - from) * share; }
 template <class T>
 requires std::is_class_v<T>
-constexpr T Blend(const T& from, const T& to, float share) {
-    return from + (to - from) * share;
-}
+constexpr T Blend(const T& from, const T& to, float share) { return from + (to - from) * share; }
 constexpr float Lerp(float from, float to, float share) {
     return share <= 0 ? from : share >= 1 ? to : Blend(from, to, share);
 }
@@ -59,18 +53,12 @@ float Repeat(float value, float length);
 float PingPong(float value, float length);
 
 /// The same direction as an angle from 0 up to 360.
-inline float WrapAngle(float degrees) {
-    return Repeat(degrees, 360);
-}
+inline float WrapAngle(float degrees) { return Repeat(degrees, 360); }
 /// The shortest turn from one angle to another, above -180 and up to 180.
 float DeltaAngle(float from, float to);
-inline float LerpAngle(float from, float to, float share) {
-    return from + DeltaAngle(from, to) * Clamp01(share);
-}
+inline float LerpAngle(float from, float to, float share) { return from + DeltaAngle(from, to) * Clamp01(share); }
 /// The angle of a direction, counter-clockwise from the right, above -180 and up to 180; 0 when there is none.
-inline float DirectionAngle(Vector2 direction) {
-    return std::atan2(direction.y, direction.x) * kDegreesPerRadian;
-}
+inline float DirectionAngle(Vector2 direction) { return std::atan2(direction.y, direction.x) * kDegreesPerRadian; }
 
 /// Equal but for what single precision loses on the way.
 bool ApproximatelyEqual(float a, float b);

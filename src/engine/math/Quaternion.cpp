@@ -72,9 +72,7 @@ Vector3 Quaternion::Euler() const {
             ReadableAngle(std::atan2(2 * (x * y + w * z), w * w - x * x + y * y - z * z))};
 }
 
-Quaternion Quaternion::Normalized() const {
-    return Normalize(x, y, z, w);
-}
+Quaternion Quaternion::Normalized() const { return Normalize(x, y, z, w); }
 
 Quaternion Lerp(Quaternion from, Quaternion to, float factor) {
     const double t = std::clamp(factor, 0.0f, 1.0f);

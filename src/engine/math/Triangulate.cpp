@@ -7,17 +7,13 @@ namespace Engine {
 namespace {
 
 /// Twice the area; positive when the three run counter-clockwise.
-float Area(Vector2 a, Vector2 b, Vector2 c) {
-    return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
-}
+float Area(Vector2 a, Vector2 b, Vector2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
 
 bool Covers(Vector2 a, Vector2 b, Vector2 c, Vector2 point) {
     return Area(a, b, point) >= 0 && Area(b, c, point) >= 0 && Area(c, a, point) >= 0;
 }
 
-bool SamePlace(Vector2 a, Vector2 b) {
-    return a.x == b.x && a.y == b.y;
-}
+bool SamePlace(Vector2 a, Vector2 b) { return a.x == b.x && a.y == b.y; }
 
 }  // namespace
 

@@ -94,25 +94,13 @@ struct Vector3Int {
     constexpr bool operator==(const Vector3Int&) const = default;
 };
 
-constexpr Vector2 operator*(float f, Vector2 v) {
-    return v * f;
-}
-constexpr Vector3 operator*(float f, Vector3 v) {
-    return v * f;
-}
+constexpr Vector2 operator*(float f, Vector2 v) { return v * f; }
+constexpr Vector3 operator*(float f, Vector3 v) { return v * f; }
 
-inline float Distance(Vector2 a, Vector2 b) {
-    return (a - b).Length();
-}
-inline float Distance(Vector3 a, Vector3 b) {
-    return (a - b).Length();
-}
-constexpr float Dot(Vector2 a, Vector2 b) {
-    return a.x * b.x + a.y * b.y;
-}
-constexpr float Dot(Vector3 a, Vector3 b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z;
-}
+inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
+inline float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
+constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }

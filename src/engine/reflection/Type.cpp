@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/core/Log.h"
+#include "engine/core/Unicode.h"
 #include "engine/reflection/TypeTable.h"
 
 namespace Engine {
@@ -88,29 +89,11 @@ std::string Lower(std::string_view text) {
     return lower;
 }
 
-/// Calls `visit` with each UTF-16 unit of a UTF-8 text.
-template <class Visit>
-void ForEachUnit(std::string_view text, const Visit& visit) {
-    for (size_t i = 0; i < text.size();) {
-        const uint8_t first = text[i];
-        const int length = first < 0x80 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-        uint32_t code = length == 1 ? first : first & (0xFF >> (length + 1));
-        for (int k = 1; k < length && i + k < text.size(); ++k) code = code << 6 | (text[i + k] & 0x3F);
-        i += length;
-        if (code < 0x10000) {
-            visit(code);
-        } else {
-            visit(0xD800 + ((code - 0x10000) >> 10));
-            visit(0xDC00 + ((code - 0x10000) & 0x3FF));
-        }
-    }
-}
-
 }  // namespace
 
 int64_t GetInt64Hash(std::string_view text) {
     uint64_t hash = 23;
-    ForEachUnit(text, [&](uint32_t unit) { hash = hash * 31 + unit; });
+    ForEachUnit(text, [&](char16_t unit) { hash = hash * 31 + unit; });
     return static_cast<int64_t>(hash);
 }
 int32_t GetInt32Hash(std::string_view text) {

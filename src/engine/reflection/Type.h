@@ -67,6 +67,8 @@ struct Field {
     /// Set for a property, which is reached through its getter and setter instead of its place in memory.
     void (*read)(const void* owner, void* value) = nullptr;
     void (*write)(void* owner, const void* value) = nullptr;
+    /// Both in one step: gives one owner the value that the other has.
+    void (*transfer)(void* to, const void* from) = nullptr;
 
     bool IsProperty() const { return read != nullptr; }
     /// Where a plain field of this owner lies.
@@ -131,7 +133,13 @@ public:
     uint32_t size = 0;
     void (*construct)(void* value) = nullptr;
     void (*destroy)(void* value) = nullptr;
-    void (*copy)(void* to, const void* from) = nullptr;
+    void (*copy)(void* to, const void* from) = nullptr;  // none for a record that can only be copied by its fields
+    /// Set for a record with `OnBeforeSerialize` and `OnAfterDeserialize`: the first step of writing, the last of
+    /// reading.
+    void (*beforeSerialize)(void* value) = nullptr;
+    void (*afterDeserialize)(void* value) = nullptr;
+    /// Set for a record with `bool Parse(std::string_view)`: content may write it as one text.
+    bool (*parse)(void* value, std::string_view text) = nullptr;
     // A list's own.
     size_t (*count)(const void* list) = nullptr;
     void (*resize)(void* list, size_t count) = nullptr;

@@ -22,13 +22,20 @@ void FillType(Type& type);
 template <class T>
 Type TypeHolder<T>::type(&FillType<T>);
 
+/// Whether a value can be assigned. A record with an event in it cannot, and neither can a list of such records.
+template <class T>
+inline constexpr bool isAssignable = std::is_copy_assignable_v<T>;
+template <class T>
+inline constexpr bool isAssignable<std::vector<T>> = isAssignable<T>;
+
 /// What can be done with any value.
 template <class T>
 void FillValue(Type& type) {
     type.size = sizeof(T);
     type.construct = [](void* value) { new (value) T(); };
     type.destroy = [](void* value) { static_cast<T*>(value)->~T(); };
-    type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    if constexpr (isAssignable<T>)
+        type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
 }
 
 template <class T>
@@ -97,6 +104,12 @@ public:
     void SetRecord() {
         _type.kind = TypeKind::Record;
         FillValue<T>(_type);
+        if constexpr (requires(T & value) { value.OnBeforeSerialize(); })
+            _type.beforeSerialize = [](void* value) { static_cast<T*>(value)->OnBeforeSerialize(); };
+        if constexpr (requires(T & value) { value.OnAfterDeserialize(); })
+            _type.afterDeserialize = [](void* value) { static_cast<T*>(value)->OnAfterDeserialize(); };
+        if constexpr (requires(T & value) { value.Parse(std::string_view()); })
+            _type.parse = [](void* value, std::string_view text) { return static_cast<T*>(value)->Parse(text); };
     }
     void SetEnumeration() {
         _type.kind = TypeKind::Enumeration;
@@ -125,13 +138,23 @@ public:
     }
     template <auto Getter, auto Setter>
     void AddProperty(std::string_view name, uint8_t use) {
-        using Result = std::decay_t<decltype((std::declval<const T&>().*Getter)())>;
+        // A getter that answers a pointer to an object counts as a reference to it.
+        using Answer = std::decay_t<decltype((std::declval<const T&>().*Getter)())>;
+        using Target = std::remove_pointer_t<Answer>;
+        constexpr bool isPointer = std::is_pointer_v<Answer> && !std::is_same_v<Answer, const Type*>;
+        using Result = std::conditional_t<isPointer, Ref<Target>, Answer>;
         Field field{name, &TypeOf<Result>(), use};
         field.read = [](const void* owner, void* value) {
             *static_cast<Result*>(value) = (static_cast<const T*>(owner)->*Getter)();
         };
         field.write = [](void* owner, const void* value) {
-            (static_cast<T*>(owner)->*Setter)(*static_cast<const Result*>(value));
+            if constexpr (isPointer)
+                (static_cast<T*>(owner)->*Setter)(static_cast<const Result*>(value)->Get());
+            else
+                (static_cast<T*>(owner)->*Setter)(*static_cast<const Result*>(value));
+        };
+        field.transfer = [](void* to, const void* from) {
+            (static_cast<T*>(to)->*Setter)((static_cast<const T*>(from)->*Getter)());
         };
         _type.fields.push_back(field);
     }
@@ -150,8 +173,8 @@ private:
         using Plain = std::decay_t<Argument>;
         if constexpr (std::is_pointer_v<Plain>)
             return &TypeOf<std::remove_cv_t<std::remove_pointer_t<Plain>>>();
-        else if constexpr (requires { typename Plain::Target; })
-            return &TypeOf<typename Plain::Target>();
+        else if constexpr (IsReference<Plain>::value)
+            return &TypeOf<typename IsReference<Plain>::Target>();
         else
             return &TypeOf<Plain>();
     }

@@ -10,6 +10,13 @@
 
 namespace Engine {
 
+template <class T>
+struct IsReference : std::false_type {};
+template <class T>
+struct IsReference<Ref<T>> : std::true_type {
+    using Target = T;
+};
+
 /// One value of any kind that can be passed to an operation called by name.
 class Value {
 public:
@@ -48,8 +55,8 @@ public:
             return static_cast<T>(e ? e->value : As<int64_t>());
         } else if constexpr (std::is_pointer_v<T> && !std::is_same_v<T, const Type*>) {
             return Cast<std::remove_pointer_t<T>>(GetObject());
-        } else if constexpr (IsRef<T>) {
-            return T(Cast<typename T::Target>(GetObject()));
+        } else if constexpr (IsReference<T>::value) {
+            return Cast<typename IsReference<T>::Target>(GetObject());
         } else if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) {
             return std::visit(
                 [](const auto& held) {
@@ -75,9 +82,6 @@ public:
     }
 
 private:
-    template <class T>
-    static constexpr bool IsRef = requires { typename T::Target; };
-
     std::variant<std::monostate, bool, uint8_t, int32_t, int64_t, float, double, std::string, Vector2, Vector3, Vector4,
                  Color, Enumeration, const Type*, Ref<Object>>
         _content;

@@ -16,7 +16,7 @@ float BounceOff(float t) {
     // Four parabolas, each a quarter as high as the one before.
     constexpr float kSteepness = 7.5625f, kWidth = 2.75f;
     if (t < 1 / kWidth) return kSteepness * t * t;
-    const auto [center, floor] = t < 2 / kWidth     ? std::pair(1.5f, 0.75f)
+    const auto [center, floor] = t < 2 / kWidth      ? std::pair(1.5f, 0.75f)
                                  : t < 2.5f / kWidth ? std::pair(2.25f, 0.9375f)
                                                      : std::pair(2.625f, 0.984375f);
     t -= center / kWidth;

@@ -44,9 +44,9 @@ enum class Ease : int32_t {
     FlashInOut,
 };
 
-/// How far a movement has come after this share of its time: exactly 0 and 1 at the ends, and for some eases beyond them
-/// in between. The parameter is the length of one swing for Elastic (usually 0.3 of the whole) and how far Back shoots
-/// beyond (usually 1.70158, which is a tenth of the way); 0 takes the usual one.
+/// How far a movement has come after this share of its time: exactly 0 and 1 at the ends, and for some eases beyond
+/// them in between. The parameter is the length of one swing for Elastic (usually 0.3 of the whole) and how far Back
+/// shoots beyond (usually 1.70158, which is a tenth of the way); 0 takes the usual one.
 float GetEased(Ease ease, float share, float parameter = 0);
 
 }  // namespace Engine

@@ -29,7 +29,9 @@ Tween StartTween(const Object& target, std::unique_ptr<TweenTrack> track, float 
 namespace Detail {
 
 inline float GetWayLength(float way) { return std::abs(way); }
-inline float GetWayLength(Color way) { return std::sqrt(way.r * way.r + way.g * way.g + way.b * way.b + way.a * way.a); }
+inline float GetWayLength(Color way) {
+    return std::sqrt(way.r * way.r + way.g * way.g + way.b * way.b + way.a * way.a);
+}
 template <class Vector>
 float GetWayLength(const Vector& way) {
     return way.Length();
@@ -69,7 +71,8 @@ Tween TweenValue(Target& target, Getter getter, Setter setter, Value end, float 
 ///     TweenNumber(*this, 0, 1, fadeTime, &Ghost::Appear);
 template <class Target, class Setter>
 Tween TweenNumber(Target& target, float start, float end, float seconds, Setter setter) {
-    return TweenValue(target, [start](const Target&) { return start; }, std::move(setter), end, seconds);
+    return TweenValue(
+        target, [start](const Target&) { return start; }, std::move(setter), end, seconds);
 }
 
 /// Changes nothing and only takes its time.

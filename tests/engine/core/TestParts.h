@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/DataAsset.h"
 #include "engine/math/Color.h"
 
 // Components that the tests of the engine put together.
@@ -80,6 +81,18 @@ private:
     WIRED void Burn() { ++burnt; }
     SAVED bool _isHot = false;
     SAVED float _degrees = 0;
+};
+
+class PriceList : public DataAsset {
+public:
+    std::vector<int> amounts;
+    UNSAVED int born = 0, total = 0;
+
+    void OnCreate() override { ++born; }
+    void OnAfterDeserialize() override {
+        total = 0;
+        for (int amount : amounts) total += amount;
+    }
 };
 
 }  // namespace Tests

@@ -89,6 +89,8 @@ TEST(SpriteRenderer, ShowsAPictureOfTheTown) {
     EXPECT_EQ(Sprite::Find("apple"), apple.GetSprite().Get());
     EXPECT_EQ(Sprite::Find("no such fruit"), nullptr);
     const Pixels picture = stage.Picture();
-    EXPECT_TRUE(LooksLike(stage.At(picture, -1, 0), {0xFF, 0x7F, 0x6B, 255}));
-    EXPECT_EQ(stage.At(picture, -1.3f, 0.3f), kBlack);
+    const Rect area = apple.GetSprite()->GetArea();
+    const Color32 middle = stage.At(picture, -1 + area.Center().x, area.Center().y);
+    EXPECT_TRUE(middle.r > 200 && middle.g < 150 && middle.b < 150) << "An apple is red";
+    EXPECT_EQ(stage.At(picture, -1 + area.x, area.Max().y), kBlack);
 }

@@ -1,0 +1,85 @@
+#include "engine/audio/AudioClip.h"
+
+#include <algorithm>
+#include <cassert>
+#include <chrono>
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/core/Log.h"
+
+namespace Engine {
+namespace {
+
+constexpr float kLoudest = 32767;
+/// Sounds of up to this many samples are read within the frame that plays them first.
+constexpr size_t kShortSound = 65536;
+
+}  // namespace
+
+AudioClip& AudioClip::Create(std::string name, int channels, int frequency, std::span<const float> samples) {
+    assert((channels == 1 || channels == 2) && frequency > 0);
+    auto& clip = *Object::Create<AudioClip>();
+    clip.SetName(std::move(name));
+    clip._format = {channels, frequency, static_cast<int>(samples.size()) / channels};
+    clip._samples.resize(samples.size());
+    std::ranges::transform(samples, clip._samples.begin(),
+                           [](float s) { return static_cast<int16_t>(std::clamp(s, -1.f, 1.f) * kLoudest); });
+    return clip;
+}
+
+AudioClip& AudioClip::Create(std::string name, const Format& format, std::function<Samples()> read) {
+    auto& clip = *Object::Create<AudioClip>();
+    clip.SetName(std::move(name));
+    clip._format = format;
+    clip._read = std::move(read);
+    return clip;
+}
+
+const AudioClip::Samples& AudioClip::KeepSamples() const {
+    if (_samples.empty() && _read && !_isUnreadable) {
+        _samples = _read();
+        _isUnreadable = _samples.empty();
+    }
+    return _samples;
+}
+
+std::vector<float> AudioClip::GetSamples() const {
+    std::vector<float> all(KeepSamples().size());
+    GetSamples(all, 0);
+    return all;
+}
+
+bool AudioClip::GetSamples(std::span<float> block, int position) const {
+    const Samples& samples = KeepSamples();
+    if (samples.empty()) {
+        std::ranges::fill(block, 0.f);
+        return false;
+    }
+    size_t next = static_cast<size_t>(std::max(position, 0)) * _format.channels % samples.size();
+    for (float& sample : block) {
+        sample = samples[next] / kLoudest;
+        if (++next == samples.size()) next = 0;
+    }
+    return true;
+}
+
+std::shared_ptr<const AudioBuffer> AudioClip::GetBuffer(AudioDevice& device) const {
+    if (_buffer && _buffer->BelongsTo(device)) return _buffer;
+    if (!_samples.empty()) return _buffer = device.MakeBuffer(_samples, _format.channels, _format.frequency);
+    if (!_read || _isUnreadable) return nullptr;
+
+    // The device keeps samples of its own, so these are dropped again.
+    Samples samples;
+    if (static_cast<size_t>(_format.sampleCount) * _format.channels <= kShortSound) {
+        samples = _read();
+    } else {
+        if (!_reading.valid()) _reading = std::async(std::launch::async, _read);
+        if (_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
+        samples = _reading.get();
+    }
+    _isUnreadable = samples.empty();
+    if (_isUnreadable) return nullptr;
+    return _buffer = device.MakeBuffer(samples, _format.channels, _format.frequency);
+}
+
+}  // namespace Engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <future>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Engine {
+
+class AudioBuffer;
+class AudioDevice;
+
+/// A sound, recorded or made. Any number of sources may play it at once.
+///
+/// Samples have 16 bits. A clip from the town's content reads them when they are first needed, so a town full of sounds
+/// starts as fast as a silent one.
+class AudioClip final : public Object {
+public:
+    struct Format {
+        int channels = 1;  // 1 or 2
+        int frequency = 44100;
+        int sampleCount = 0;  // of each channel
+    };
+    using Samples = std::vector<int16_t>;
+
+    /// Made from samples between -1 and 1; left and right in turn where there are two channels.
+    static AudioClip& Create(std::string name, int channels, int frequency, std::span<const float> samples);
+    /// One whose samples can be read at any time, and again. `read` may be called on another thread, and gives nothing
+    /// when it fails.
+    static AudioClip& Create(std::string name, const Format& format, std::function<Samples()> read);
+
+    /// Seconds at its own pitch.
+    float GetLength() const { return static_cast<float>(_format.sampleCount) / static_cast<float>(_format.frequency); }
+    int GetChannels() const { return _format.channels; }
+    int GetFrequency() const { return _format.frequency; }
+    /// Samples of each channel.
+    int GetSampleCount() const { return _format.sampleCount; }
+    /// Whether its samples can be had as plain numbers. All of ours can.
+    bool IsDecompressedOnLoad() const { return true; }
+
+    /// All samples of all channels. Empty when they can't be read.
+    std::vector<float> GetSamples() const;
+    /// Fills the block with the samples from this position on; behind the end it goes on at the start. False, and a
+    /// silent block, when they can't be read.
+    bool GetSamples(std::span<float> block, int position) const;
+
+    /// The samples as the device plays them. None while they are still being read, which long ones are in the
+    /// background, and when they can't be read.
+    std::shared_ptr<const AudioBuffer> GetBuffer(AudioDevice& device) const;
+
+private:
+    const Samples& KeepSamples() const;
+
+    Format _format;
+    std::function<Samples()> _read;
+    mutable Samples _samples;  // kept when they were made, or once they were asked for
+    mutable std::future<Samples> _reading;
+    mutable std::shared_ptr<const AudioBuffer> _buffer;
+    mutable bool _isUnreadable = false;
+};
+
+}  // namespace Engine

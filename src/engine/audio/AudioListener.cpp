@@ -1,0 +1,17 @@
+#include "engine/audio/AudioListener.h"
+
+#include <algorithm>
+
+#include "engine/audio/AudioSystem.h"
+
+namespace Engine {
+
+float AudioListener::GetVolume() { return World::Get().GetSystem<AudioSystem>().volume; }
+void AudioListener::SetVolume(float volume) {
+    World::Get().GetSystem<AudioSystem>().volume = std::clamp(volume, 0.f, 1.f);
+}
+
+void AudioListener::OnEnable() { World::Get().GetSystem<AudioSystem>().AddListener(*this); }
+void AudioListener::OnDisable() { World::Get().GetSystem<AudioSystem>().RemoveListener(*this); }
+
+}  // namespace Engine

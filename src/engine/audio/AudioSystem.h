@@ -1,0 +1,58 @@
+#pragma once
+
+#include <future>
+#include <memory>
+#include <vector>
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioListener.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/World.h"
+
+namespace Engine {
+
+/// Lets the device follow what the sources of the world play. Until a device is open, and without one, all goes on
+/// silently.
+class AudioSystem : public FrameSystem {
+public:
+    AudioSystem() : FrameSystem({FramePhase::Draw}) {}
+
+    /// Opens the sound device in the background; what is playing then is heard from there on.
+    void OpenSpeakers();
+    void SetDevice(std::unique_ptr<AudioDevice> device);
+    /// Holds all sounds where they are, while the app is in the background.
+    void SetPaused(bool isPaused);
+
+    /// How loud everything is together, 0 to 1.
+    float volume = 1;
+
+    // Called by the components.
+    void Begin(AudioSource& source);
+    void End(const AudioSource& source);
+    void AddListener(AudioListener& listener) { _listeners.push_back(&listener); }
+    void RemoveListener(AudioListener& listener) { std::erase(_listeners, &listener); }
+
+    void Run(FramePhase phase) override;
+
+private:
+    struct Playing {
+        Ref<AudioSource> source;
+        std::unique_ptr<AudioVoice> voice;  // none while the device or the samples are not ready
+    };
+    struct Ending {
+        std::unique_ptr<AudioVoice> voice;
+        int64_t stopFrame;
+    };
+
+    void Refresh(Playing& playing);
+    AudioVoice::Mix Hear(const AudioSource& source) const;
+
+    std::future<std::unique_ptr<AudioDevice>> _opening;
+    std::unique_ptr<AudioDevice> _device;
+    std::vector<AudioListener*> _listeners;
+    std::vector<Playing> _playing;
+    std::vector<Ending> _ending;
+    bool _isPaused = false;
+};
+
+}  // namespace Engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "engine/device/Stream.h"
+
+namespace Engine {
+
+/// An open file. Small reads and writes go through a buffer; `Flush` hands everything to the system.
+class FileStream : public Stream {
+public:
+    enum class Mode {
+        Create,        // a new file; an existing one is emptied
+        OpenExisting,  // for reading and writing; it must be there
+    };
+
+    /// Raises `std::ios_base::failure` with the path where the file can't be opened.
+    FileStream(const std::string& path, Mode mode);
+    ~FileStream() override;
+    FileStream(const FileStream&) = delete;
+    FileStream& operator=(const FileStream&) = delete;
+
+    int64_t GetPosition() const override;
+    void Seek(int64_t position) override;
+    int64_t GetLength() const override;
+    void SetLength(int64_t length) override;
+    size_t Read(void* data, size_t size) override;
+    void Write(const void* data, size_t size) override;
+    void Flush() override;
+    /// Waits until the content has reached the disk: it then survives a loss of power.
+    void Sync();
+    void Close() override;
+
+private:
+    [[noreturn]] void Fail(const char* what) const;
+    /// Between reading and writing the buffer changes its direction.
+    void Turn(bool isWriting);
+
+    std::string _path;
+    std::FILE* _file;
+    bool _isWriting = false;
+};
+
+}  // namespace Engine

@@ -1,0 +1,115 @@
+#include "engine/physics/PhysicsQueries.h"
+
+#include "engine/physics/Collider2D.h"
+#include "engine/physics/PhysicsEntries.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Rigidbody2D.h"
+
+namespace Engine {
+
+/// A shape that looks around, from one place or on its way.
+class PhysicsProbe {
+public:
+    PhysicsProbe(ShapeView shape, LayerMask layers, Triggers triggers)
+        : _shape(shape), _layers(layers), _triggers(triggers) {}
+
+    const Collider2D* self = nullptr;
+
+    PhysicsHits Find() const {
+        return Collect(GetBounds(_shape), [&](const Shape& shape, PhysicsHit&) { return Overlap(_shape, shape); });
+    }
+
+    PhysicsHits Cast(Vector2 direction, float distance) const {
+        direction = direction.Normalized();
+        if (distance <= 0 || direction == Vector2()) return Find();
+        // The area that it sweeps. Nothing stands farther out than this.
+        const Vector2 way = direction * std::min(distance, 1e6f);
+        Rect area = GetBounds(_shape);
+        area = {area.x + std::min(way.x, 0.f), area.y + std::min(way.y, 0.f), area.width + std::abs(way.x),
+                area.height + std::abs(way.y)};
+        return Collect(area, [&](const Shape& shape, PhysicsHit& hit) {
+            const auto touch = Engine::Cast(_shape, direction, distance, shape);
+            if (touch) hit.distance = touch->distance, hit.point = touch->point, hit.normal = touch->normal;
+            return touch.has_value();
+        });
+    }
+
+private:
+    template <class Test>
+    PhysicsHits Collect(const Rect& area, const Test& test) const {
+        PhysicsHits hits;
+        if (_shape.empty()) return hits;
+        static std::vector<PhysicsHit> found;  // keeps its memory from query to query
+        found.clear();
+        const Rigidbody2D* ownBody = self ? self->GetBody() : nullptr;
+        const auto kinds = _triggers == Triggers::Include ? PhysicsWorld::Kinds::All : PhysicsWorld::Kinds::Solids;
+        for (const ColliderEntry* entry : World::Get().GetSystem<PhysicsWorld>().FindNear(area, kinds)) {
+            if (!_layers.Has(entry->layer) || &entry->collider == self) continue;
+            PhysicsHit hit{&entry->collider, entry->body ? &entry->body->body : nullptr};
+            if (ownBody && hit.body == ownBody) continue;
+            if (test(entry->collider.GetShape(), hit)) found.push_back(hit);
+        }
+        std::sort(found.begin(), found.end(), [](const PhysicsHit& a, const PhysicsHit& b) {
+            if (a.distance != b.distance) return a.distance < b.distance;
+            if (Physics::isInFront(*a.collider, *b.collider)) return true;
+            if (Physics::isInFront(*b.collider, *a.collider)) return false;
+            return a.collider->GetInstanceId() < b.collider->GetInstanceId();
+        });
+        hits._count = std::min<size_t>(found.size(), PhysicsHits::kMost);
+        std::copy_n(found.begin(), hits._count, hits._hits.begin());
+        return hits;
+    }
+
+    ShapeView _shape;
+    LayerMask _layers;
+    Triggers _triggers;
+};
+
+namespace Physics {
+namespace {
+
+ConvexPiece BoxAt(Vector2 center, Vector2 size, float degrees) {
+    return MakeBox({}, size, 0, AffineTransform::Compose(center, Quaternion::AboutZ(degrees), {1, 1, 1}));
+}
+
+bool HasSmallerDepth(const Collider2D& a, const Collider2D& b) {
+    return a.GetTransform().GetPosition().z < b.GetTransform().GetPosition().z;
+}
+
+}  // namespace
+
+bool (*isInFront)(const Collider2D& a, const Collider2D& b) = HasSmallerDepth;
+
+PhysicsHits FindAtPoint(Vector2 point, LayerMask layers, Triggers triggers) {
+    return FindInCircle(point, 0, layers, triggers);
+}
+PhysicsHits FindInCircle(Vector2 center, float radius, LayerMask layers, Triggers triggers) {
+    const ConvexPiece piece = ConvexPiece::Disc(center, radius);
+    return PhysicsProbe({&piece, 1}, layers, triggers).Find();
+}
+PhysicsHits FindInBox(Vector2 center, Vector2 size, float degrees, LayerMask layers, Triggers triggers) {
+    const ConvexPiece piece = BoxAt(center, size, degrees);
+    return PhysicsProbe({&piece, 1}, layers, triggers).Find();
+}
+PhysicsHits FindUnder(const Collider2D& collider, LayerMask layers, Triggers triggers) {
+    return Cast(collider, {}, 0, layers, triggers);
+}
+
+PhysicsHits Cast(const Collider2D& collider, Vector2 direction, float distance, LayerMask layers, Triggers triggers) {
+    PhysicsProbe probe(collider.GetShape(), layers, triggers);
+    probe.self = &collider;
+    return probe.Cast(direction, distance);
+}
+PhysicsHits CastBox(Vector2 center, Vector2 size, float degrees, Vector2 direction, float distance, LayerMask layers,
+                    Triggers triggers) {
+    const ConvexPiece piece = BoxAt(center, size, degrees);
+    return PhysicsProbe({&piece, 1}, layers, triggers).Cast(direction, distance);
+}
+PhysicsHits CastRay(Vector2 origin, Vector2 direction, float distance, LayerMask layers, Triggers triggers) {
+    const ConvexPiece piece = ConvexPiece::Disc(origin, 0);
+    return PhysicsProbe({&piece, 1}, layers, triggers).Cast(direction, distance);
+}
+
+}  // namespace Physics
+
+}  // namespace Engine

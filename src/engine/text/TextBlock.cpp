@@ -1,0 +1,65 @@
+#include "engine/text/TextBlock.h"
+
+#include "engine/core/Log.h"
+#include "engine/text/FontLibrary.h"
+
+namespace Engine {
+namespace {
+
+/// Glyphs are kept in a few sizes only, each a quarter larger than the one before, and shrunk to fit.
+int SharpSize(float pixels) {
+    int size = 12;
+    while (size < pixels && size < 256) size += size / 4;
+    return size;
+}
+
+}  // namespace
+
+const TextLayout& TextBlock::LayOut(const std::string& text, const TextStyle& style, float width) {
+    const int version = FontLibrary::Shared().Version();
+    if (text != _text || style != _style || width != _width || version != _libraryVersion) {
+        _layout = TextLayout(text, style, width);
+        _text = text;
+        _style = style;
+        _width = width;
+        _libraryVersion = version;
+        _page = nullptr;
+    }
+    return _layout;
+}
+
+const std::vector<TextQuad>& TextBlock::Quads(float pixelsPerUnit, GlyphAtlas& atlas) {
+    const float wanted = _style.size * pixelsPerUnit;
+    // While a text shrinks for a moment, its larger glyphs do.
+    const bool sharp = wanted <= _pixelSize || _pixelSize >= 256;
+    if (_page && _page == atlas.Page() && sharp && wanted * 2 > _pixelSize) return _quads;
+
+    const int pixelSize = SharpSize(wanted);
+    if (_page && _page == atlas.Page() && pixelSize == _pixelSize) return _quads;
+    if (!Draw(pixelSize, atlas)) {
+        atlas.StartPage();
+        if (!Draw(pixelSize, atlas)) Log::Warning("A text is too long to be drawn whole: " + _text.substr(0, 80));
+    }
+    return _quads;
+}
+
+bool TextBlock::Draw(int pixelSize, GlyphAtlas& atlas) {
+    _pixelSize = pixelSize;
+    _page = atlas.Page();
+    _quads.clear();
+    const float unit = _style.size / pixelSize;
+    const float part = 1.0f / _page->size;
+    for (const ShapedGlyph& glyph : _layout.glyphs) {
+        const GlyphAtlas::Glyph* drawn = atlas.Find(*glyph.face, glyph.glyph, pixelSize);
+        if (!drawn) return false;
+        const RectInt& pixels = drawn->pixels;
+        if (pixels.width == 0) continue;
+        _quads.push_back(
+            {{glyph.position.x + drawn->left * unit, glyph.position.y + (drawn->top - pixels.height) * unit,
+              pixels.width * unit, pixels.height * unit},
+             {pixels.x * part, pixels.y * part, pixels.width * part, pixels.height * part}});
+    }
+    return true;
+}
+
+}  // namespace Engine

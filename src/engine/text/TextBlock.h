@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/math/Rect.h"
+#include "engine/text/GlyphAtlas.h"
+#include "engine/text/TextLayout.h"
+
+namespace Engine {
+
+/// One glyph of a text as it is drawn.
+struct TextQuad {
+    Rect place;  // in the text's own unit, from its upper left corner, y up
+    Rect part;   // of the page, from 0 to 1, y down
+};
+
+/// A text that stays on the screen. It is laid out again only when the text, its style or its width change, and drawn
+/// again only when it grows on the screen: a text that stands still costs nothing.
+class TextBlock {
+public:
+    const TextLayout& LayOut(const std::string& text, const TextStyle& style, float width = TextLayout::kUnlimited);
+    const TextLayout& Layout() const { return _layout; }
+
+    /// All glyphs, from one page, sharp at this many screen pixels for one unit of the text.
+    const std::vector<TextQuad>& Quads(float pixelsPerUnit, GlyphAtlas& atlas = GlyphAtlas::Shared());
+    /// The page of the last quads.
+    const std::shared_ptr<GlyphPage>& Page() const { return _page; }
+
+private:
+    bool Draw(int pixelSize, GlyphAtlas& atlas);
+
+    std::string _text;
+    TextStyle _style;
+    float _width = 0;
+    int _libraryVersion = -1;
+    TextLayout _layout;
+
+    int _pixelSize = 0;
+    std::vector<TextQuad> _quads;
+    std::shared_ptr<GlyphPage> _page;
+};
+
+}  // namespace Engine

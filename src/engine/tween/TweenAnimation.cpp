@@ -1,0 +1,35 @@
+#include "engine/tween/TweenAnimation.h"
+
+namespace Engine {
+namespace {
+
+Tween Start(Transform& target, const TweenAnimation::Movement& movement) {
+    switch (movement.kind) {
+        case TweenAnimation::Kind::Rotation:
+            return TweenLocalRotation(target, movement.end, movement.seconds, TurnMode::FullWay);
+        case TweenAnimation::Kind::Scale:
+            return TweenScale(target, movement.end, movement.seconds);
+        default:
+            return TweenLocalPosition(target, movement.end, movement.seconds);
+    }
+}
+
+}  // namespace
+
+void TweenAnimation::OnStart() {
+    if (autoplay) Play();
+}
+
+void TweenAnimation::Play() {
+    for (const Tween& tween : _tweens) tween.Kill();
+    _tweens.clear();
+    for (const Movement& movement : movements)
+        _tweens.push_back(Start(GetTransform(), movement)
+                              .SetDelay(movement.delay)
+                              .SetEase(movement.ease)
+                              .SetEase(movement.curve)
+                              .SetLoops(movement.loops, movement.loopMode)
+                              .SetOwner(this));
+}
+
+}  // namespace Engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/tween/TransformTweens.h"
+
+namespace Engine {
+
+/// Plays tweens that designers put together in a scene on its own object.
+class TweenAnimation : public Behaviour {
+public:
+    enum class Kind { Position, Rotation, Scale };
+
+    /// Brings one of the local values to its end.
+    struct RECORD Movement {
+        Kind kind = Kind::Position;
+        Vector3 end;
+        float delay = 0;
+        float seconds = 1;
+        Ease ease = Ease::QuadOut;
+        AnimationCurve curve;  // in place of the ease, where it has keys
+        int loops = 1;         // -1 without end
+        LoopMode loopMode = LoopMode::Restart;
+    };
+
+    std::vector<Movement> movements;
+    /// Whether it plays by itself as soon as it starts.
+    bool autoplay = true;
+
+    void OnStart() override;
+    /// Plays all movements together, from where the object is.
+    WIRED void Play();
+    /// The tweens of the last time it played, in the order of the movements.
+    const std::vector<Tween>& GetTweens() const { return _tweens; }
+
+private:
+    std::vector<Tween> _tweens;
+};
+
+}  // namespace Engine

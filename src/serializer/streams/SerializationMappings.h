@@ -1,0 +1,64 @@
+#pragma once
+
+#include <future>
+#include <memory>
+#include <vector>
+
+#include "serializer/streams/InstanceProvider.h"
+
+namespace FastSerializer {
+
+struct FieldPlan;
+
+/// How objects of one class are written and read.
+struct SerializationData {
+    using ObjectSerializeDelegate = void (*)(Object& object, SerializationTree& tree, const SerializationData& data);
+    using ObjectDeserializeDelegate = void (*)(Object& object, DeserializationTree& tree, int32_t end,
+                                               const SerializationData& data);
+
+    ObjectSerializeDelegate SerializeDelegate = nullptr;
+    ObjectDeserializeDelegate DeserializeDelegate = nullptr;
+    FastSerializer::InstanceProvider* InstanceProvider = nullptr;
+    int64_t TypeId = 0;
+    const Engine::Type* Type = nullptr;
+    const FieldPlan* Plan = nullptr;  // the saved fields, for classes that are written from their table
+};
+
+/// The process-wide registry of everything that can be saved. It is filled once, on a worker, while the first scene
+/// loads; whoever needs it waits for `InitializeAsync`.
+class SerializationMappings {
+public:
+    /// Starts filling the registry. Called at program start.
+    static void AutoInitialize() { InitializeAsync(); }
+    /// The one initialisation; starts it on the first call. An error in it reaches every waiter.
+    static std::shared_future<void> InitializeAsync();
+    /// Starts and waits: for tools and tests.
+    static void Initialize() { InitializeAsync().get(); }
+
+    /// None for a class that can't be saved.
+    static const SerializationData* GetObjectSerializer(const Type& type);
+    static const SerializationData* GetObjectSerializer(int64_t typeIdentifier);
+
+    // For registration, before the registry is complete. The first entry of a type stays.
+    static void RegisterObjectSerializeDeserializeMethods(SerializationData::ObjectSerializeDelegate serialize,
+                                                          SerializationData::ObjectDeserializeDelegate deserialize,
+                                                          const Type& type, const FieldPlan* plan = nullptr);
+    /// For kinds whose provider does all the work.
+    static void RegisterProviderOnlyType(const Type& type) {
+        RegisterObjectSerializeDeserializeMethods(nullptr, nullptr, type);
+    }
+    static void AddProvider(std::unique_ptr<InstanceProvider> provider);
+    /// The registered provider of that class.
+    template <class Provider>
+    static Provider* FindProvider() {
+        for (const auto& provider : GetProviders())
+            if (auto* found = dynamic_cast<Provider*>(provider.get())) return found;
+        return nullptr;
+    }
+
+private:
+    static const std::vector<std::unique_ptr<InstanceProvider>>& GetProviders();
+    static void Fill();
+};
+
+}  // namespace FastSerializer

@@ -1,0 +1,61 @@
+#include "engine/audio/AudioClip.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/SoundRecorder.h"
+
+TEST(AudioClipTest, SamplesComeBackAsTheyWereGiven) {
+    TestWorld world;
+    AudioClip& clip = AudioClip::Create("bark", 2, 100, std::vector<float>{0, 1, -1, 0.5f, 7, 0});
+    EXPECT_EQ(clip.GetName(), "bark");
+    EXPECT_EQ(clip.GetSampleCount(), 3);
+    EXPECT_FLOAT_EQ(clip.GetLength(), 0.03f);
+    const float half = 16383 / 32767.f;
+    EXPECT_EQ(clip.GetSamples(), (std::vector<float>{0, 1, -1, half, 1, 0}));
+    std::vector<float> block(7);
+    EXPECT_TRUE(clip.GetSamples(block, 2));
+    EXPECT_EQ(block, (std::vector<float>{1, 0, 0, 1, -1, half, 1}));
+}
+
+TEST(AudioClipTest, SamplesThatCannotBeReadAreSilence) {
+    TestWorld world;
+    SoundRecorder recorder(world);
+    int attempts = 0;
+    AudioClip& clip = AudioClip::Create("lost", {1, 44100, 22050}, [&] {
+        ++attempts;
+        return AudioClip::Samples();
+    });
+    std::vector<float> block(3, 1);
+    EXPECT_FALSE(clip.GetSamples(block, 0));
+    EXPECT_EQ(block, std::vector<float>(3));
+    AudioSource& source = world.Spawn<AudioSource>();
+    source.SetClip(&clip);
+    source.Play();
+    EXPECT_LT(recorder.Run(0.3f).Loudness(), 1e-4f);
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_EQ(attempts, 1);
+}
+
+TEST(AudioClipTest, ALongSoundIsReadWhileTheTownGoesOn) {
+    TestWorld world;
+    SoundRecorder recorder(world);
+    std::atomic<bool> isRead = false;
+    const auto player = std::this_thread::get_id();
+    AudioClip& music = AudioClip::Create("music", {1, 44100, 441000}, [&] {
+        EXPECT_NE(std::this_thread::get_id(), player);
+        isRead.wait(false);
+        return AudioClip::Samples(441000, 10000);
+    });
+    AudioSource& source = world.Spawn<AudioSource>();
+    source.SetClip(&music);
+    source.Play();
+    EXPECT_LT(recorder.Run(0.3f).Loudness(), 1e-4f);
+    isRead = true;
+    isRead.notify_all();
+    for (int i = 0; i < 1000 && recorder.StepFrames().Loudness() < 0.1f; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_GT(recorder.Run(0.1f).Loudness(), 0.1f);
+}
