@@ -73,7 +73,6 @@ Object::~Object() {
 void Object::Bury() {
     if (!_alive) return;
     _alive = false;
-    ++_deathCount;
     if (_instanceId > 0)
         stored.Remove(_instanceId);
     else

@@ -45,8 +45,6 @@ public:
     /// The live object with this identifier, or none.
     static Object* Find(int32_t instanceId);
     static bool IsAlive(int32_t instanceId) { return Find(instanceId) != nullptr; }
-    /// Rises with each death. Pointers that were taken from references stay good while it is the same.
-    static uint32_t GetDeathCount() { return _deathCount; }
     /// Makes an object of a class known only at run time. None for an abstract one.
     static Object* Create(const Type& type);
     template <class T>
@@ -80,7 +78,6 @@ private:
     friend class Component;
     friend class GameObject;
     friend class Lifecycle;
-    static inline uint32_t _deathCount = 0;
     int32_t _instanceId = 0;
     bool _alive = true;
     bool _disposing = false;  // its destruction is under way

@@ -86,12 +86,6 @@ public:
         return _version;
     }
 
-    /// Asks the memory early for what `GetMatrix` reads: worth it for those who walk over thousands of objects.
-    void FetchAhead() const {
-        __builtin_prefetch(&_matrix);
-        __builtin_prefetch(&_version);
-    }
-
     // The tree ---------------------------------------------------------------------------------------------------
 
     Transform* GetParent() const { return _parent; }

@@ -1,35 +1,36 @@
 #include "engine/graphics/DrawOrder.h"
 
-#include <limits>
-
 #include "engine/core/World.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SortingGroup.h"
 
 namespace Engine {
+namespace {
+
+DrawOrder::Entry Describe(Renderer& renderer) {
+    return {&renderer, renderer.GetBounds(), 1u << renderer.GetGameObject().GetLayer()};
+}
+
+}  // namespace
+
 bool DrawOrder::Item::IsBehind(const Item& other) const {
     if (rank != other.rank) return rank < other.rank;
-    if (z != other.z) return z > other.z;
+    if (depth != other.depth) return depth > other.depth;
     if (nesting != other.nesting) return nesting < other.nesting;
     return place < other.place;
 }
 
-bool DrawOrder::Item::Refresh() {
-    const int64_t newRank =
-        renderer ? renderer->_rank : SortingLayers::GetRank(group->GetSortingLayerId(), group->GetSortingOrder());
-    const float newZ = transform->GetMatrix().origin.z;
-    if (newRank == rank && newZ == z) return false;
-    rank = newRank;
-    z = newZ;
-    return true;
+void DrawOrder::Leave(Sortable& thing) {
+    Forget();
+    if (std::exchange(thing._isNoted, false)) std::erase(_noted, &thing);
 }
 
 int DrawOrder::CollectFrom(Transform& transform, size_t block) {
     GameObject& object = transform.GetGameObject();
     if (!object.IsActiveInHierarchy()) return 0;
-    constexpr float kUnknown = std::numeric_limits<float>::quiet_NaN();  // differs from every depth
     const int place = ++_lastPlace;
     const size_t outer = block;
+    size_t groupItem = 0;
     const auto& components = object.GetComponents();
     for (size_t i = 1; i < components.size() && block == outer; ++i) {
         auto* group = Cast<SortingGroup>(components[i]);
@@ -37,13 +38,13 @@ int DrawOrder::CollectFrom(Transform& transform, size_t block) {
         block = _blockCount++;
         if (block == _blocks.size()) _blocks.emplace_back();
         _blocks[block].items.clear();
-        _blocks[outer].items.push_back({0, kUnknown, 1, place, nullptr, group, &transform, block});
+        groupItem = _blocks[outer].items.size();
+        _blocks[outer].items.push_back({0, 0, 1, place, group, block});
     }
-    const size_t groupItem = _blocks[outer].items.size() - 1;
     for (size_t i = 1; i < components.size(); ++i) {
         auto* renderer = Cast<Renderer>(components[i]);
-        if (!renderer || !renderer->IsActiveAndEnabled()) continue;
-        _blocks[block].items.push_back({0, kUnknown, 0, place, renderer, nullptr, &transform, 0});
+        if (renderer && renderer->IsActiveAndEnabled())
+            _blocks[block].items.push_back({0, 0, 0, place, renderer, 0});
     }
     int nesting = 0;
     for (Transform* child : transform.GetChildren()) nesting = std::max(nesting, CollectFrom(*child, block));
@@ -60,42 +61,48 @@ void DrawOrder::Collect() {
         for (GameObject* root : scene.GetRoots()) CollectFrom(root->GetTransform(), 0);
 }
 
+void DrawOrder::Sort() {
+    auto isBehind = [](const Item& a, const Item& b) { return a.IsBehind(b); };
+    for (size_t i = 0; i < _blockCount; ++i) {
+        auto& items = _blocks[i].items;
+        for (Item& item : items) {
+            item.rank = item.thing->_sortedRank = item.thing->_rank;
+            item.depth = item.thing->_sortedDepth = item.thing->GetTransform().GetMatrix().origin.z;
+        }
+        if (!std::is_sorted(items.begin(), items.end(), isBehind)) std::sort(items.begin(), items.end(), isBehind);
+    }
+    _entries.clear();
+    Flatten(_blocks[0]);
+}
+
 void DrawOrder::Flatten(const Block& block) {
-    for (const Item& item : block.items)
-        if (item.renderer)
-            _sorted.push_back({item.renderer, item.transform});
-        else
+    for (const Item& item : block.items) {
+        if (item.block) {
             Flatten(_blocks[item.block]);
+            continue;
+        }
+        auto& renderer = static_cast<Renderer&>(*item.thing);
+        renderer._entry = _entries.size();
+        _entries.push_back(Describe(renderer));
+    }
 }
 
 const std::vector<DrawOrder::Entry>& DrawOrder::Get() {
-    const uint32_t treeVersion = Transform::GetTreeVersion();
-    bool isChanged = !_isComplete || _treeVersion != treeVersion;
-    if (isChanged) Collect();
+    bool isSorted = _isComplete && _treeVersion == Transform::GetTreeVersion();
+    if (!isSorted) Collect();
     _isComplete = true;
-    _treeVersion = treeVersion;
+    _treeVersion = Transform::GetTreeVersion();
 
-    for (size_t i = 0; i < _blockCount; ++i) {
-        auto& items = _blocks[i].items;
-        bool isMoved = false;
-        for (size_t j = 0; j < items.size(); ++j) {
-            // Objects lie all over the memory: fetching them ahead takes half the time.
-            const Item& later = items[std::min(j + 8, items.size() - 1)];
-            later.transform->FetchAhead();
-            if (later.renderer) __builtin_prefetch(&later.renderer->_rank);
-            isMoved |= items[j].Refresh();
-        }
-        if (!isMoved) continue;
-        auto isBehind = [](const Item& a, const Item& b) { return a.IsBehind(b); };
-        if (std::is_sorted(items.begin(), items.end(), isBehind)) continue;
-        std::sort(items.begin(), items.end(), isBehind);
-        isChanged = true;
+    for (Sortable* thing : _noted) {
+        thing->_isNoted = false;
+        isSorted = isSorted && thing->_rank == thing->_sortedRank &&
+                   thing->GetTransform().GetMatrix().origin.z == thing->_sortedDepth;
+        if (!isSorted) continue;
+        if (auto* renderer = Cast<Renderer>(thing)) _entries[renderer->_entry] = Describe(*renderer);
     }
-    if (isChanged) {
-        _sorted.clear();
-        Flatten(_blocks[0]);
-    }
-    return _sorted;
+    _noted.clear();
+    if (!isSorted) Sort();
+    return _entries;
 }
 
 }  // namespace Engine

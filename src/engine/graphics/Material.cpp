@@ -81,15 +81,15 @@ Color Material::GetColor(std::string_view name) const {
 
 void Material::SetShader(Ref<Shader> shader) {
     _shader = shader;
-    ++_changeCount;
+    NoteChange();
 }
 void Material::SetColor(std::string_view name, Color color) {
     _colors.Set(name, color);
-    ++_changeCount;
+    NoteChange();
 }
 void Material::SetMainTexture(Ref<Texture> texture) {
     _mainTexture = texture;
-    ++_changeCount;
+    NoteChange();
 }
 bool Material::SetTexture(std::string_view name, Ref<Texture> texture) {
     if (name != "_MainTex") return false;

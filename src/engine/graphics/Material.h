@@ -12,7 +12,7 @@
 namespace Engine {
 
 /// How pixels are coloured and how they meet what is there, in one or more passes. Known by name.
-class Shader final : public Object {
+class Shader final : public VisualAsset {
 public:
     struct Pass {
         ShaderProgram* program = nullptr;  // none: texture times colour
@@ -52,7 +52,7 @@ struct MaterialPropertyBlock {
 };
 
 /// A shader with its colours and its texture, shared by all who look alike.
-class Material final : public Object {
+class Material final : public VisualAsset {
 public:
     /// Also without a shader: it draws like a sprite then.
     static Material* Create(Shader* shader);
@@ -76,15 +76,10 @@ public:
     /// The passes of its shader, or those of a sprite.
     const std::vector<Shader::Pass>& GetPasses() const;
 
-    /// Rises with each change of any material, and when things die: what was worked out from materials, textures and
-    /// sprites is good while it is the same.
-    static uint32_t GetChangeCount() { return _changeCount + GetDeathCount(); }
-
 private:
     Ref<Shader> _shader;
     Ref<Texture> _mainTexture;
     TintColors _colors;
-    static inline uint32_t _changeCount = 0;
 };
 
 }  // namespace Engine

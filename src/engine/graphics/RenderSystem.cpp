@@ -67,15 +67,10 @@ void RenderSystem::Render(Camera& camera) {
 
 void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
     const Bounds space = camera.GetVisibleSpace();
-    const bool seesAllLayers = camera.cullingMask == -1;
-    const auto& entries = order.Get();
-    for (size_t i = 0; i < entries.size(); ++i) {
-        const auto& later = entries[std::min(i + 8, entries.size() - 1)];
-        later.renderer->FetchAhead();
-        later.transform->FetchAhead();
-        Renderer* renderer = entries[i].renderer;
-        if (!seesAllLayers && !(camera.cullingMask >> renderer->GetGameObject().GetLayer() & 1)) continue;
-        if (!Overlap(renderer->GetBounds(*entries[i].transform), space)) continue;
+    const auto layers = static_cast<uint32_t>(camera.cullingMask);
+    for (const DrawOrder::Entry& entry : order.Get()) {
+        if (!(layers & entry.layerBit) || !Overlap(entry.bounds, space)) continue;
+        Renderer* renderer = entry.renderer;
         renderer->_isSeen = true;
         if (batcher) renderer->Draw(*batcher, camera);
     }
@@ -92,7 +87,6 @@ void RenderSystem::DrawOverlay() {
 }
 
 void RenderSystem::Leave(Renderer& renderer) {
-    order.Forget();
     if (renderer._isVisible) _left.emplace_back(&renderer);
 }
 

@@ -2,31 +2,21 @@
 
 #include "engine/core/World.h"
 #include "engine/graphics/RenderSystem.h"
-#include "engine/graphics/SortingGroup.h"
 
 namespace Engine {
 
-void SortingGroup::OnEnable() { World::Get().GetSystem<RenderSystem>().order.Forget(); }
-void SortingGroup::OnDisable() { World::Get().GetSystem<RenderSystem>().order.Forget(); }
-
-void Renderer::OnEnable() { World::Get().GetSystem<RenderSystem>().order.Forget(); }
-void Renderer::OnDisable() { World::Get().GetSystem<RenderSystem>().Leave(*this); }
-
-void Renderer::SetSortingLayerId(int32_t id) {
-    _layerId = id;
-    _rank = SortingLayers::GetRank(_layerId, _order);
+void Renderer::OnDisable() {
+    Sortable::OnDisable();
+    World::Get().GetSystem<RenderSystem>().Leave(*this);
 }
-void Renderer::SetSortingOrder(int32_t order) {
-    _order = order;
-    _rank = SortingLayers::GetRank(_layerId, _order);
-}
+
 void Renderer::SetSharedMaterials(std::vector<Ref<Material>> materials) {
     _materials = std::move(materials);
-    Touch();
+    ForgetBounds();
 }
 void Renderer::SetPropertyBlock(const MaterialPropertyBlock& block) {
     _block = block;
-    Touch();
+    ForgetBounds();
 }
 
 Material& Renderer::GetMaterial() {
@@ -35,7 +25,7 @@ Material& Renderer::GetMaterial() {
         _ownMaterial = shared ? shared->Copy() : Material::Create(Shader::Find("Sprite"));
         if (_materials.empty()) _materials.emplace_back();
         _materials[0] = _ownMaterial;
-        Touch();
+        ForgetBounds();
     }
     return *_ownMaterial;
 }
@@ -52,11 +42,11 @@ Texture* Renderer::GetMainTexture() const {
     return material ? material->GetMainTexture().Get() : nullptr;
 }
 
-void Renderer::AddPasses(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
+void Renderer::AddPasses(Batcher& batcher, GpuTexture* pixels, std::span<const QuadVertex> vertices) const {
     const Material* material = GetSharedMaterial();
-    if (!material) return AddPass(batcher, {texture}, vertices);
+    if (!material) return AddPass(batcher, {pixels}, vertices);
     for (const Shader::Pass& pass : material->GetPasses())
-        AddPass(batcher, {texture, pass.program, pass.blend}, vertices);
+        AddPass(batcher, {pixels, pass.program, pass.blend}, vertices);
 }
 
 }  // namespace Engine

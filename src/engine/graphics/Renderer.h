@@ -2,9 +2,8 @@
 
 #include <span>
 
-#include "engine/core/Component.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/SortingLayers.h"
+#include "engine/graphics/Sortable.h"
 #include "engine/math/Rect.h"
 
 namespace Engine {
@@ -12,18 +11,17 @@ namespace Engine {
 class Camera;
 
 /// Base of everything that is drawn in the world. A kind of renderer says what space it takes and hands in quads.
-class Renderer : public Behaviour {
+class Renderer : public Sortable {
 public:
-    DESIGNED int32_t GetSortingLayerId() const { return _layerId; }
-    WIRED void SetSortingLayerId(int32_t id);
-    std::string GetSortingLayerName() const { return std::string(SortingLayers::GetName(_layerId)); }
-    WIRED void SetSortingLayerName(const std::string& name) { SetSortingLayerId(SortingLayers::Find(name)); }
-    /// Within a layer, higher is in front; then what is nearer.
-    DESIGNED int32_t GetSortingOrder() const { return _order; }
-    WIRED void SetSortingOrder(int32_t order);
-
     /// The space it takes in the world.
-    const Bounds& GetBounds() { return GetBounds(GetTransform()); }
+    const Bounds& GetBounds() {
+        const uint32_t version = GetTransform().GetVersion();
+        if (_boundsVersion != version) {
+            _bounds = MeasureBounds();
+            _boundsVersion = version;
+        }
+        return _bounds;
+    }
     /// Whether any camera saw it in the last frame.
     bool IsVisible() const { return _isVisible; }
 
@@ -50,7 +48,6 @@ public:
     DESIGNED Ref<Transform> probeAnchor;
     DESIGNED Ref<GameObject> lightProbeProxyVolumeOverride;
 
-    void OnEnable() override;
     void OnDisable() override;
 
 protected:
@@ -62,14 +59,17 @@ protected:
     virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
 
     /// Something about its looks or its size has changed.
-    void Touch() { _boundsVersion = _looksVersion = 0; }
+    void ForgetBounds() {
+        _boundsVersion = _looksVersion = 0;
+        NoteChange();
+    }
     /// True, once, when the object has moved or its looks have changed: for those who keep their quads ready.
     bool TakeChange() {
         // Whoever draws it has just asked for its bounds.
-        const uint32_t changes = Material::GetChangeCount();
-        if (_looksVersion == _boundsVersion && _materialChanges == changes) return false;
+        const uint32_t changes = VisualAsset::GetChangeCount();
+        if (_looksVersion == _boundsVersion && _assetChanges == changes) return false;
         _looksVersion = _boundsVersion;
-        _materialChanges = changes;
+        _assetChanges = changes;
         return true;
     }
     /// The colour that the material and the property block lay over everything.
@@ -78,10 +78,12 @@ protected:
     Texture* GetMainTexture() const;
     /// Draws quads, four vertices each, with the passes of the material.
     void AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
+        GpuTexture* pixels = texture ? batcher.GetPixels(*texture) : nullptr;
+        if (texture && !pixels) return;
         if (_materials.empty())
-            AddPass(batcher, {texture}, vertices);
+            AddPass(batcher, {pixels}, vertices);
         else
-            AddPasses(batcher, texture, vertices);
+            AddPasses(batcher, pixels, vertices);
     }
 
 private:
@@ -89,30 +91,16 @@ private:
         QuadVertex* place = batcher.Add(style, vertices.size() / 4);
         for (size_t i = 0; i < vertices.size(); i += 4) std::copy_n(&vertices[i], 4, place + i);
     }
-    void AddPasses(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const;
-    void FetchAhead() const {
-        __builtin_prefetch(this);
-        for (int i = 0; i < 4; ++i) __builtin_prefetch(reinterpret_cast<const char*>(&_rank) + i * 64);
-    }
-    const Bounds& GetBounds(const Transform& transform) {
-        const uint32_t version = transform.GetVersion();
-        if (_boundsVersion != version) {
-            _bounds = MeasureBounds();
-            _boundsVersion = version;
-        }
-        return _bounds;
-    }
+    void AddPasses(Batcher& batcher, GpuTexture* pixels, std::span<const QuadVertex> vertices) const;
 
     Ref<Material> _ownMaterial;
     MaterialPropertyBlock _block;
-    int32_t _layerId = SortingLayers::Default;
-    int32_t _order = 0;
 
     // Looked at in each frame, so they lie side by side.
-    int64_t _rank = 0;  // layer and order in one number
+    size_t _entry = 0;  // in the draw order
     Bounds _bounds;
     uint32_t _boundsVersion = 0, _looksVersion = 0;  // of the transform they belong to; 0 for none
-    uint32_t _materialChanges = 0;
+    uint32_t _assetChanges = 0;
     bool _isSeen = false;  // by a camera of this frame
     bool _isVisible = false;
     std::vector<Ref<Material>> _materials;

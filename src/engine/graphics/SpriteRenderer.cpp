@@ -38,27 +38,27 @@ void Cut(std::vector<Piece>& pieces, Piece whole, float natural, float low, floa
 
 void SpriteRenderer::SetSprite(Ref<Sprite> sprite) {
     _sprite = sprite;
-    Touch();
+    ForgetBounds();
 }
 void SpriteRenderer::SetColor(Color color) {
     _color = color;
-    Touch();
+    ForgetBounds();
 }
 void SpriteRenderer::SetFlippedX(bool flip) {
     _flipX = flip;
-    Touch();
+    ForgetBounds();
 }
 void SpriteRenderer::SetFlippedY(bool flip) {
     _flipY = flip;
-    Touch();
+    ForgetBounds();
 }
 void SpriteRenderer::SetDrawMode(SpriteDrawMode mode) {
     _drawMode = mode;
-    Touch();
+    ForgetBounds();
 }
 void SpriteRenderer::SetSize(Vector2 size) {
     _size = size;
-    Touch();
+    ForgetBounds();
 }
 
 Vector2 SpriteRenderer::GetSize() const {

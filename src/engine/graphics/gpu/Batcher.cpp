@@ -71,6 +71,7 @@ void Batcher::Begin(const Projection& view) {
     _view = view;
     _count = 0;
     _runs.clear();
+    _lastTexture = nullptr;
 }
 
 void Batcher::Grow(size_t quadCount) {
@@ -78,6 +79,11 @@ void Batcher::Grow(size_t quadCount) {
     auto larger = std::make_unique<QuadVertex[]>(_capacity * 4);
     std::copy_n(_vertices.get(), _count * 4, larger.get());
     _vertices = std::move(larger);
+}
+
+void Batcher::Prepare(Texture& texture) {
+    _lastTexture = &texture;
+    _lastPixels = texture.Prepare();
 }
 
 void Batcher::End() {
@@ -96,9 +102,7 @@ void Batcher::End() {
 }
 
 void Batcher::Draw(const Run& run) {
-    const GpuTexture* pixels = run.style.texture ? run.style.texture->Prepare() : &_buffers->white;
-    if (!pixels) return;
-    pixels->Bind();
+    (run.style.texture ? *run.style.texture : _buffers->white).Bind();
     (run.style.shader ? *run.style.shader : ShaderProgram::Plain()).Use(_view.values);
     SetBlend(run.style.blend);
     for (size_t done = 0; done < run.count; done += kQuadsPerCall) {

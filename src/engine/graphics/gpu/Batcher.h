@@ -8,8 +8,9 @@
 
 namespace Engine {
 
-class Texture;
+class GpuTexture;
 class ShaderProgram;
+class Texture;
 
 /// How new pixels meet those that are there. The numbers are stored.
 enum class BlendMode : uint8_t { Cover = 0, Add = 1, Multiply = 2, Replace = 3 };
@@ -22,7 +23,7 @@ struct QuadVertex {
 
 /// What quads must share to be drawn together.
 struct QuadStyle {
-    Texture* texture = nullptr;  // none: plain colour
+    GpuTexture* texture = nullptr;  // none: plain colour
     ShaderProgram* shader = nullptr;
     BlendMode blend = BlendMode::Cover;
     bool operator==(const QuadStyle&) const = default;
@@ -36,6 +37,11 @@ public:
     ~Batcher();
 
     void Begin(const Projection& view);
+    /// The texture's pixels, brought up to date once in each batch. None where it can't be shown.
+    GpuTexture* GetPixels(Texture& texture) {
+        if (_lastTexture != &texture) Prepare(texture);
+        return _lastPixels;
+    }
     /// Room for the vertices of this many quads, four for each, in their order around it. The caller fills all of
     /// them before it adds more.
     QuadVertex* Add(const QuadStyle& style, size_t quadCount) {
@@ -62,12 +68,15 @@ private:
     struct Buffers;
 
     void Grow(size_t quadCount);
+    void Prepare(Texture& texture);
     void Draw(const Run& run);
 
     Projection _view;
     std::unique_ptr<QuadVertex[]> _vertices;
     size_t _count = 0, _capacity = 0;  // in quads
     std::vector<Run> _runs;
+    Texture* _lastTexture = nullptr;
+    GpuTexture* _lastPixels = nullptr;
     std::unique_ptr<Buffers> _buffers;
 };
 
