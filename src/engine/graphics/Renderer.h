@@ -60,17 +60,24 @@ protected:
 
     /// Something about its looks or its size has changed.
     void ForgetBounds() {
-        _boundsVersion = _looksVersion = 0;
+        _boundsVersion = 0;
+        _hasNewLooks = true;
         NoteChange();
     }
-    /// True, once, when the object has moved or its looks have changed: for those who keep their quads ready.
-    bool TakeChange() {
-        // Whoever draws it has just asked for its bounds.
+    // For those who keep their quads ready between frames.
+    /// True, once, after `ForgetBounds` and when a material, sprite or texture has changed anywhere.
+    bool TakeNewLooks() {
         const uint32_t changes = VisualAsset::GetChangeCount();
-        if (_looksVersion == _boundsVersion && _assetChanges == changes) return false;
-        _looksVersion = _boundsVersion;
+        if (!_hasNewLooks && _assetChanges == changes) return false;
+        _hasNewLooks = false;
         _assetChanges = changes;
+        _drawnVersion = 0;
         return true;
+    }
+    /// True, once, when the object has moved, and after new looks.
+    bool TakeMove() {
+        // Whoever draws it has just asked for its bounds.
+        return std::exchange(_drawnVersion, _boundsVersion) != _boundsVersion;
     }
     /// The colour that the material and the property block lay over everything.
     Color GetTint() const;
@@ -99,8 +106,9 @@ private:
     // Looked at in each frame, so they lie side by side.
     size_t _entry = 0;  // in the draw order
     Bounds _bounds;
-    uint32_t _boundsVersion = 0, _looksVersion = 0;  // of the transform they belong to; 0 for none
+    uint32_t _boundsVersion = 0, _drawnVersion = 0;  // of the transform they belong to; 0 for none
     uint32_t _assetChanges = 0;
+    bool _hasNewLooks = true;
     bool _isSeen = false;  // by a camera of this frame
     bool _isVisible = false;
     std::vector<Ref<Material>> _materials;

@@ -36,13 +36,16 @@ protected:
     void Draw(Batcher& batcher, const Camera& camera) override;
 
 private:
-    /// What it covers around the pivot, in its own units.
-    Rect GetArea(const Sprite& sprite) const;
-    void Build(const Sprite& sprite);
+    /// Works out again what depends on the sprite, the material and its own settings.
+    void FollowLooks();
+    /// Puts the corners where the object stands.
+    void Place();
+    void CutToPieces(Vector3 corner, Vector3 across, Vector3 up);
 
     // Ready to be drawn until something changes.
     Texture* _texture = nullptr;
     SpriteDrawMode _drawMode = SpriteDrawMode::Simple;
+    Rect _area;  // what it covers around the pivot; mirrored sides are negative
     std::array<QuadVertex, 4> _quad;
     std::vector<QuadVertex> _pieces;  // in its place when sliced or tiled
 
