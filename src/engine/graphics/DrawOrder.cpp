@@ -43,8 +43,7 @@ int DrawOrder::CollectFrom(Transform& transform, size_t block) {
     }
     for (size_t i = 1; i < components.size(); ++i) {
         auto* renderer = Cast<Renderer>(components[i]);
-        if (renderer && renderer->IsActiveAndEnabled())
-            _blocks[block].items.push_back({0, 0, 0, place, renderer, 0});
+        if (renderer && renderer->IsActiveAndEnabled()) _blocks[block].items.push_back({0, 0, 0, place, renderer, 0});
     }
     int nesting = 0;
     for (Transform* child : transform.GetChildren()) nesting = std::max(nesting, CollectFrom(*child, block));
