@@ -9,6 +9,7 @@
 #include <iostream>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "Atlas.h"
 #include "Sound.h"
@@ -112,6 +113,18 @@ void BakeFonts(const Job& job, json& index) {
     }
 }
 
+/// Removes what stems from content that is gone.
+void RemoveOthers(const Path& folder, const json& entries, const char* field) {
+    if (!std::filesystem::exists(folder)) return;
+    std::set<std::string> wanted;
+    for (const json& entry : entries) wanted.insert(entry.at(field));
+    std::vector<Path> others;
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (!wanted.contains(file.path().filename().string())) others.push_back(file.path());
+    }
+    for (const Path& file : others) std::filesystem::remove(file);
+}
+
 void Run(const Job& job) {
     json index;
     BakePictures(job, index);
@@ -119,6 +132,9 @@ void Run(const Job& job) {
     BakeFonts(job, index);
     const std::string text = index.dump();
     WriteFile(job.baked / "content.json", text.data(), text.size());
+    RemoveOthers(job.baked / "pages", index["pages"], "name");
+    RemoveOthers(job.baked / "sounds", index["sounds"], "name");
+    RemoveOthers(job.baked / "fonts", index["fonts"], "file");
     std::cout << "Baked " << index["pictures"].size() << " pictures on " << index["pages"].size() << " pages, "
               << index["sounds"].size() << " sounds, " << index["fonts"].size() << " fonts";
 }

@@ -6,6 +6,7 @@
 #include <numbers>
 #include <random>
 #include <stdexcept>
+#include <utility>
 
 using nlohmann::json;
 
@@ -17,8 +18,9 @@ constexpr float kPi = std::numbers::pi_v<float>;
 /// What a tone has faded to when it counts as over.
 constexpr float kSilence = 0.001f;
 
-float WaveAt(Voice::Wave wave, float phase) {
-    phase -= std::floor(phase);
+/// A wave's value after so many turns.
+float WaveAt(Voice::Wave wave, double turns) {
+    const float phase = float(turns - double(int64_t(turns)));
     switch (wave) {
         case Voice::Wave::Triangle:
             return 1 - 4 * std::abs(phase - 0.5f);
@@ -38,26 +40,35 @@ public:
         float low, high;
     };
     Parts Step(float input, float frequency, float resonance, int sampleRate) {
-        const float g = std::tan(kPi * std::min(frequency / float(sampleRate), 0.45f)), k = 1 / resonance;
-        const float high = (input - (g + k) * _band - _low) / (1 + g * (g + k));
-        const float band = g * high + _band, low = g * band + _low;
-        _band = g * high + band;
-        _low = g * band + low;
+        if (frequency != _frequency) {
+            _frequency = frequency;
+            _g = std::tan(kPi * std::min(frequency / float(sampleRate), 0.45f));
+        }
+        const float k = 1 / resonance;
+        const float high = (input - (_g + k) * _band - _low) / (1 + _g * (_g + k));
+        const float band = _g * high + _band, low = _g * band + _low;
+        _band = _g * high + band;
+        _low = _g * band + low;
         return {low, high};
     }
 
 private:
-    float _band = 0, _low = 0;
+    float _band = 0, _low = 0, _frequency = 0, _g = 0;
 };
 
-float Envelope(const Voice& voice, float seconds, float held) {
-    const float fading = std::pow(kSilence, std::max(0.f, seconds - voice.attack) / voice.decay);
-    const float level = voice.sustain + (1 - voice.sustain) * fading;
-    // A cosine rise and fall: a straight ramp has corners, which click.
-    const float rise = seconds < voice.attack ? 0.5f - 0.5f * std::cos(kPi * seconds / voice.attack) : 1;
-    const float fall = std::clamp((seconds - held) / voice.release, 0.f, 1.f);
-    return level * rise * (voice.sustain > 0 ? 0.5f + 0.5f * std::cos(kPi * fall) : 1);
-}
+/// A level that sinks to silence in so many seconds, sample by sample. Several thousand notes make a piece of music,
+/// and a power for each of their samples would be most of the work.
+class Fading {
+public:
+    Fading(float seconds, int sampleRate) : _step(std::pow(double(kSilence), 1 / (double(seconds) * sampleRate))) {}
+    float Next() { return float(std::exchange(_level, _level * _step)); }
+
+private:
+    double _level = 1, _step;
+};
+
+/// Cosine rises and falls: a straight ramp has corners, which click.
+float Rise(float share) { return share < 1 ? 0.5f - 0.5f * std::cos(kPi * share) : 1; }
 
 }  // namespace
 
@@ -126,22 +137,29 @@ std::vector<float> Voice::Play(float heldSeconds, float notePitch, int sampleRat
     std::minstd_rand random(seed + 1);
     std::uniform_real_distribution<float> noise(-1, 1);
     Filter low, high;
-    double phase = 0;
+    Fading fading(decay, sampleRate);
+    std::vector<Fading> overtoneFadings;
+    for (const Overtone& o : overtones) {
+        // An overtone fades along with the note; only what it fades faster is its own.
+        const float faster = std::max(o.fading - 1, 1e-6f);
+        overtoneFadings.emplace_back(decay / faster, sampleRate);
+    }
+    double turns = 0;
     for (size_t i = 0; i < samples.size(); i++) {
         const float t = float(i) / float(sampleRate);
-        const float bend = 1 + vibratoDepth * std::sin(2 * kPi * vibratoSpeed * t);
-        const float hertz = (notePitch > 0 ? notePitch : pitch.At(t)) * bend;
-        phase += double(hertz) / sampleRate;
-        float value = wave == Wave::Noise ? noise(random) : WaveAt(wave, float(phase - std::floor(phase)));
-        for (const Overtone& o : overtones) {
-            if (hertz * o.ratio > 0.45f * float(sampleRate)) continue;
-            const double turns = phase * double(o.ratio);
-            value += o.volume * std::pow(kSilence, t * (o.fading - 1) / decay) *
-                     WaveAt(wave, float(turns - std::floor(turns)));
+        float hertz = notePitch > 0 ? notePitch : pitch.At(t);
+        if (vibratoDepth > 0) hertz *= 1 + vibratoDepth * std::sin(2 * kPi * vibratoSpeed * t);
+        turns += double(hertz) / sampleRate;
+        float value = wave == Wave::Noise ? noise(random) : WaveAt(wave, turns);
+        for (size_t o = 0; o < overtones.size(); o++) {
+            if (hertz * overtones[o].ratio > 0.45f * float(sampleRate)) continue;
+            value += overtones[o].volume * overtoneFadings[o].Next() * WaveAt(wave, turns * double(overtones[o].ratio));
         }
         if (const float hz = lowpass.At(t); hz > 0) value = low.Step(value, hz, resonance, sampleRate).low;
         if (const float hz = highpass.At(t); hz > 0) value = high.Step(value, hz, resonance, sampleRate).high;
-        samples[i] = value * volume * Envelope(*this, t, heldSeconds);
+        value *= Rise(t / attack) * (sustain + (1 - sustain) * (t < attack ? 1 : fading.Next()));
+        if (sustain > 0) value *= Rise(1 - std::clamp((t - heldSeconds) / release, 0.f, 1.f));
+        samples[i] = value * volume;
     }
     return samples;
 }

@@ -17,7 +17,7 @@ import clang.cindex as clang
 from clang.cindex import AccessSpecifier, CursorKind, TypeKind
 
 VALUE_RECORDS = {"Engine::" + n for n in
-                 "Vector2 Vector2Int Vector3 Vector3Int Vector4 Quaternion Rect RectInt Color Color32".split()}
+                 "Vector2 Vector2Int Vector3 Vector3Int Vector4 Quaternion Rect RectInt Color Color32 Flag".split()}
 NUMBERS = {getattr(TypeKind, n) for n in
            "BOOL CHAR_U UCHAR CHAR_S SCHAR CHAR16 USHORT SHORT INT UINT LONG ULONG LONGLONG ULONGLONG FLOAT DOUBLE".split()}
 HOOKS = {"OnStart": "Start", "OnUpdate": "Update", "OnLateUpdate": "LateUpdate",
@@ -119,6 +119,8 @@ class Reader:
             return item.get_canonical().kind != TypeKind.BOOL and self.is_storable(item)
         if name == "Engine::Ref":
             return True
+        if name == "Engine::StoredMap":
+            return all(self.is_storable(type_.get_template_argument_type(i)) for i in (0, 1))
         return "RECORD" in marks(declaration.get_definition() or declaration)
 
     # What a class holds ----------------------------------------------------------------------------------------

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kLoudest = 32767;
 /// Sounds of up to this many samples are read within the frame that plays them first.
-constexpr size_t kShortSound = 65536;
+constexpr size_t kShortSound = 1 << 17;
 
 }  // namespace
 

@@ -27,6 +27,8 @@ public:
     };
     using Samples = std::vector<int16_t>;
 
+    /// The sound of that name in the town's content, or none.
+    static AudioClip* Find(std::string_view name);
     /// Made from samples between -1 and 1; left and right in turn where there are two channels.
     static AudioClip& Create(std::string name, int channels, int frequency, std::span<const float> samples);
     /// One whose samples can be read at any time, and again. `read` may be called on another thread, and gives nothing

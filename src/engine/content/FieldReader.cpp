@@ -66,8 +66,9 @@ void FieldReader::Report(const JsonNode& node, const std::string& problem) const
     Log::Error(_file + (path.empty() ? "" : ": " + path) + ": " + problem);
 }
 
-void FieldReader::ReadFields(const JsonNode& node, const Type& type, void* owner) {
+void FieldReader::ReadFields(const JsonNode& node, const Type& type, void* owner, std::string_view except) {
     for (const JsonNode& member : node) {
+        if (!except.empty() && member.key == except) continue;
         const Field* field = type.FindField(member.key);
         if (field && field->use & (Field::Designed | Field::Saved))
             ReadField(member, *field, owner);

@@ -15,8 +15,9 @@ public:
     explicit FieldReader(std::string file) : _file(std::move(file)) {}
     virtual ~FieldReader() = default;
 
-    /// Each member of the node goes into the field of its name. The owner's own hooks are the caller's to call.
-    void ReadFields(const JsonNode& node, const Type& type, void* owner);
+    /// Each member of the node goes into the field of its name, except for one that means something else. The owner's
+    /// own hooks are the caller's to call.
+    void ReadFields(const JsonNode& node, const Type& type, void* owner, std::string_view except = {});
     bool ReadField(const JsonNode& node, const Field& field, void* owner);
     /// False where the value is of another kind. What a list holds is set as far as it fits.
     bool ReadValue(const JsonNode& node, const Type& type, void* value);

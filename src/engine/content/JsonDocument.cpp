@@ -95,7 +95,7 @@ private:
 
 JsonDocument::JsonDocument(std::string_view text) {
     _texts.reserve(text.size());
-    _nodes.reserve(text.size() / 12 + 1);
+    _nodes.reserve(text.size() / 8 + 1);
     JsonReader reader(*this);
     const bool strict = true, ignoreComments = true;
     if (!nlohmann::json::sax_parse(text.begin(), text.end(), &reader, nlohmann::json::input_format_t::json, strict,

@@ -5,6 +5,7 @@
 namespace Engine {
 
 DataAsset& DataAsset::Make(const Type& type, std::string name) {
+    Type::BuildTables();  // it may be the first object of all
     Object* object = type.Is(TypeOf<DataAsset>()) ? Object::Create(type) : nullptr;
     if (!object) throw std::invalid_argument(type.fullName + " is no data asset that can be made");
     auto& asset = static_cast<DataAsset&>(*object);

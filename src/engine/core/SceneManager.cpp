@@ -189,10 +189,8 @@ void SceneManager::ApplyChanges() {
             if (_active == state.scene) _active = Add("Untitled");
         } else {
             std::vector<GameObject*> roots;
-            const bool found = _source && _source->Read(change.name, roots);
-            if (!found) {
-                Log::Error("There is no scene \"" + change.name + "\"");
-            } else {
+            if (!_source) Log::Error("Nobody knows where scenes come from: \"" + change.name + "\" was not loaded");
+            if (_source && _source->Read(change.name, roots)) {
                 if (change.kind == Change::Replace)
                     for (Scene scene : GetLoaded()) Clear(scene);
                 state.scene = Add(change.name);

@@ -17,7 +17,8 @@ public:
     virtual ~SceneSource() = default;
     /// Names of the scenes that can be loaded by number: 0 boots, 1 is the game.
     virtual const std::vector<std::string>& GetBuildScenes() const = 0;
-    /// Makes the scene's root objects, complete but belonging to no scene yet. False where there is no such scene.
+    /// Makes the scene's root objects, complete but belonging to no scene yet. False, and logged, where that is not
+    /// possible.
     virtual bool Read(const std::string& name, std::vector<GameObject*>& roots) = 0;
 };
 

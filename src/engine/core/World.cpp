@@ -14,6 +14,7 @@ World* current = nullptr;
 World::World() {
     assert(!current && "There is one world at a time");
     current = this;
+    Type::BuildTables();
     GetSystem<Lifecycle>();
     GetSystem<TaskPhase>();
 }
@@ -21,6 +22,8 @@ World::World() {
 World::~World() {
     // The scenes go first, with their hooks, while everything they may ask for is still there.
     scenes.ClearAll();
+    for (size_t i = 0; i < _systems.size(); ++i)
+        if (_systems[i]) _systems[i]->OnWorldEnd();
     GetSystem<Lifecycle>().Run(FramePhase::Destruction);
     while (!_systems.empty()) _systems.pop_back();
     current = nullptr;

@@ -37,6 +37,8 @@ public:
     explicit FrameSystem(std::initializer_list<FramePhase> phases) : _phases(phases) {}
     virtual ~FrameSystem() = default;
     virtual void Run(FramePhase phase) = 0;
+    /// The scenes are gone; all other systems are still there.
+    virtual void OnWorldEnd() {}
 
 private:
     friend class World;

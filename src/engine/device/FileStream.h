@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdio>
 #include <string>
 
 #include "engine/device/Stream.h"
@@ -12,10 +13,15 @@ public:
     enum class Mode {
         Create,        // a new file; an existing one is emptied
         OpenExisting,  // for reading and writing; it must be there
+        ReadOnly,      // the same where the app may not write
     };
 
     /// Raises `std::ios_base::failure` with the path where the file can't be opened.
     FileStream(const std::string& path, Mode mode);
+    /// A file that another program handed over, open for reading and writing. The stream works on a duplicate of the
+    /// descriptor, from the file's start.
+    FileStream(int descriptor, std::string name);
+    /// Only `Close` tells the caller whether the last bytes were written; here a failure goes to the log.
     ~FileStream() override;
     FileStream(const FileStream&) = delete;
     FileStream& operator=(const FileStream&) = delete;
@@ -29,10 +35,17 @@ public:
     void Flush() override;
     /// Waits until the content has reached the disk: it then survives a loss of power.
     void Sync();
+    /// A second call does nothing.
     void Close() override;
+
+    /// Takes the whole file for this stream alone, without waiting; false when another program or stream holds it.
+    /// The lock ends with `Unlock`, with the stream and with the program.
+    bool TryLock();
+    void Unlock();
 
 private:
     [[noreturn]] void Fail(const char* what) const;
+    std::FILE* Get() const;
     /// Between reading and writing the buffer changes its direction.
     void Turn(bool isWriting);
 

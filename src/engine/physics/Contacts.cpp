@@ -34,12 +34,11 @@ bool Listens(const Collider2D& collider, const Rigidbody2D* body, uint32_t hook)
 void Contacts::FindOverlaps(ColliderEntry& entry) {
     ++_round;
     if (entry.leaf >= 0) {
-        const Shape& shape = entry.collider.GetShape();
         PhysicsWorld& world = entry.world;
         const auto kinds = entry.isTriggerLeaf ? PhysicsWorld::Kinds::All : PhysicsWorld::Kinds::Triggers;
-        for (ColliderEntry* other : world.FindNear(Engine::GetBounds(shape), kinds)) {
+        for (ColliderEntry* other : world.FindNear(entry.area, kinds)) {
             if (other == &entry || (!entry.body && !other->body) || (entry.body == other->body)) continue;
-            if (!world.DoLayersMeet(entry.layer, other->layer) || !Overlap(shape, other->collider.GetShape())) continue;
+            if (!world.DoLayersMeet(entry.layer, other->layer) || !entry.collider.IsTouching(other->collider)) continue;
             if (world.IsIgnored(entry.collider, other->collider)) continue;
             const auto known = std::find_if(entry.overlaps.begin(), entry.overlaps.end(),
                                             [&](const ColliderOverlap* o) { return o->a == other || o->b == other; });

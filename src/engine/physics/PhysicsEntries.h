@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Transform.h"
+#include "engine/math/Rect.h"
 #include "engine/physics/Shape.h"
 
 class b2Body;
@@ -29,6 +30,7 @@ struct ColliderEntry final : TransformWatcher {
 
     int32_t leaf = -1;  // its place in the search tree, while queries find it
     bool isTriggerLeaf = false;
+    Rect area;  // what it covered when it got there
 
     /// Its place, shape or kind changed: the search tree has to follow before the next query.
     bool isMoved = false;

@@ -56,7 +56,7 @@ private:
             return a.collider->GetInstanceId() < b.collider->GetInstanceId();
         });
         hits._count = std::min<size_t>(found.size(), PhysicsHits::kMost);
-        std::copy_n(found.begin(), hits._count, hits._hits.begin());
+        std::uninitialized_copy_n(found.begin(), hits._count, reinterpret_cast<PhysicsHit*>(hits._hits));
         return hits;
     }
 

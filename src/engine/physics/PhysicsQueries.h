@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <cstddef>
 #include <limits>
 
 #include "engine/physics/Layers.h"
@@ -24,16 +24,16 @@ class PhysicsHits {
 public:
     static constexpr int kMost = 64;
 
-    const PhysicsHit* begin() const { return _hits.data(); }
-    const PhysicsHit* end() const { return _hits.data() + _count; }
+    const PhysicsHit* begin() const { return reinterpret_cast<const PhysicsHit*>(_hits); }
+    const PhysicsHit* end() const { return begin() + _count; }
     size_t size() const { return _count; }
     bool empty() const { return _count == 0; }
-    const PhysicsHit& operator[](size_t index) const { return _hits[index]; }
+    const PhysicsHit& operator[](size_t index) const { return begin()[index]; }
     explicit operator bool() const { return _count > 0; }
 
 private:
     friend class PhysicsProbe;
-    std::array<PhysicsHit, kMost> _hits;
+    alignas(PhysicsHit) std::byte _hits[kMost * sizeof(PhysicsHit)];  // most stay unused, and cost nothing
     size_t _count = 0;
 };
 

@@ -408,13 +408,13 @@ void PhysicsWorld::Show(BodyEntry& entry, Vector2 position, float angle) {
     _carrier = &entry;
     if (angle != entry.angle || !(place.GetRotation() == entry.rotation)) {
         entry.angle = angle;
-        place.SetRotation(Quaternion::AboutZ(angle * kDegreesPerRadian) * entry.tilt);
-        entry.rotation = place.GetRotation();
+        entry.rotation = Quaternion::AboutZ(angle * kDegreesPerRadian) * entry.tilt;
+        place.SetRotation(entry.rotation);
     }
     const Vector3 before = place.GetPosition();
     if (before.x != position.x || before.y != position.y) {
         place.SetPosition({position.x, position.y, before.z});
-        entry.position = place.GetPosition();
+        entry.position = place.GetPosition();  // below a parent it comes back a little rounded
     }
     place.GetVersion();
     _carrier = nullptr;

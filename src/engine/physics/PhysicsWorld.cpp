@@ -163,27 +163,43 @@ void PhysicsWorld::Refresh() {
 }
 
 void PhysicsWorld::Place(ColliderEntry& entry) {
-    const Collider2D& collider = entry.collider;
     entry.isMoved = false;
-    if (!std::exchange(entry.isCarried, false)) {
+    if (!std::exchange(entry.isChanged, true)) _changed.push_back(&entry);
+    const Collider2D& collider = entry.collider;
+    Vector2 way;  // where it will probably go on to: the tree then makes room for the next steps
+    if (std::exchange(entry.isCarried, false)) {
+        way = entry.body->stepTo - entry.body->stepFrom;
+        if (entry.leaf >= 0 && !entry.fixtures.empty() &&
+            entry.body->body.GetInterpolation() != BodyInterpolation::Extrapolate) {
+            // The library knows already what it covered in the last step; the shape can wait until someone asks.
+            collider.GetTransform().GetVersion();
+            b2AABB box = entry.fixtures[0]->GetAABB(0);
+            for (const b2Fixture* fixture : entry.fixtures) box.Combine(fixture->GetAABB(0));
+            return MoveInTree(entry,
+                              {box.lowerBound.x, box.lowerBound.y, box.upperBound.x - box.lowerBound.x,
+                               box.upperBound.y - box.lowerBound.y},
+                              way);
+        }
+    } else {
         const Rigidbody2D* body = collider.GetBody();
         Attach(entry, body ? body->_entry : nullptr);
         entry.isSolidStale = true;
         if (const int layer = collider.GetGameObject().GetLayer(); std::exchange(entry.layer, layer) != layer)
             for (b2Fixture* fixture : entry.fixtures) fixture->Refilter();
     }
-    if (!std::exchange(entry.isChanged, true)) _changed.push_back(&entry);
-
     const Shape& shape = collider.GetShape();
     const bool isFound = !shape.empty() && (!entry.body || entry.body->body.IsSimulated());
     if (entry.leaf >= 0 && (!isFound || entry.isTriggerLeaf != collider.IsTrigger())) TakeFromTree(entry);
-    if (!isFound) return;
-    const Rect area = GetBounds(shape);
+    if (isFound) MoveInTree(entry, GetBounds(shape), way);
+}
+
+void PhysicsWorld::MoveInTree(ColliderEntry& entry, const Rect& area, Vector2 way) {
+    entry.area = area;
     const b2AABB box{{area.x, area.y}, {area.x + area.width, area.y + area.height}};
     if (entry.leaf >= 0) {
-        (entry.isTriggerLeaf ? _triggers : _solids)->MoveProxy(entry.leaf, box, {0, 0});
+        (entry.isTriggerLeaf ? _triggers : _solids)->MoveProxy(entry.leaf, box, {way.x, way.y});
     } else {
-        entry.isTriggerLeaf = collider.IsTrigger();
+        entry.isTriggerLeaf = entry.collider.IsTrigger();
         entry.leaf = (entry.isTriggerLeaf ? _triggers : _solids)->CreateProxy(box, &entry);
     }
 }

@@ -72,6 +72,7 @@ private:
     void NoteChanged(BodyEntry& entry);
     void Refresh();
     void Place(ColliderEntry& entry);
+    void MoveInTree(ColliderEntry& entry, const Rect& area, Vector2 way);
     void TakeFromTree(ColliderEntry& entry);
 
     // One step, in this order.

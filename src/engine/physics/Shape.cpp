@@ -298,11 +298,31 @@ ShapeDistance Measure(ShapeView a, ShapeView b) {
     return nearest;
 }
 
+/// Points and discs are asked for most often, and need no more than this.
+static bool ReachesPoint(const ConvexPiece& piece, Vector2 point, float radius) {
+    radius += piece.radius;
+    bool isInside = piece.count > 2;
+    for (int i = 0; i < piece.count; ++i) {
+        const Vector2 from = piece.points[i], way = piece.points[i + 1 < piece.count ? i + 1 : 0] - from;
+        const Vector2 toPoint = point - from;
+        if (Cross(way, toPoint) < 0) isInside = false;
+        const float length = way.SquaredLength();
+        const float share = length > 0 ? std::clamp(Dot(toPoint, way) / length, 0.f, 1.f) : 0;
+        if ((toPoint - way * share).SquaredLength() <= radius * radius) return true;
+    }
+    return isInside;
+}
+
 bool Overlap(ShapeView a, ShapeView b) {
     for (const ConvexPiece& pieceA : a) {
         const Box box(pieceA);
-        for (const ConvexPiece& pieceB : b)
-            if (box.Meets(Box(pieceB)) && Difference(pieceA, pieceB).MeasureOrigin().distance <= 0) return true;
+        for (const ConvexPiece& pieceB : b) {
+            if (!box.Meets(Box(pieceB))) continue;
+            if (pieceA.count == 1   ? ReachesPoint(pieceB, pieceA.points[0], pieceA.radius)
+                : pieceB.count == 1 ? ReachesPoint(pieceA, pieceB.points[0], pieceB.radius)
+                                    : Difference(pieceA, pieceB).MeasureOrigin().distance <= 0)
+                return true;
+        }
     }
     return false;
 }

@@ -23,6 +23,7 @@ namespace Engine {
     template Type TypeHolder<T>::type
 
 PLAIN_VALUE(bool, Boolean);
+PLAIN_VALUE(Flag, Boolean);
 PLAIN_VALUE(uint8_t, Byte);
 PLAIN_VALUE(int8_t, SByte);
 PLAIN_VALUE(char, SByte);
@@ -112,7 +113,7 @@ void Type::BuildTables() {
             type->name = type->fullName.substr(type->fullName.find_last_of(".+") + 1);
             const bool isNamed =
                 type->kind >= TypeKind::Class || type->kind == TypeKind::Record || type->kind == TypeKind::Enumeration;
-            if (isNamed) tables.named.push_back(type);
+            if (isNamed && !type->fullName.empty()) tables.named.push_back(type);
         }
         std::sort(tables.named.begin(), tables.named.end(),
                   [](const Type* a, const Type* b) { return a->fullName < b->fullName; });
@@ -163,6 +164,15 @@ const Type* Type::Find(std::string_view name) {
     }();
     const auto found = byName.find(Lower(name));
     return found != byName.end() ? found->second : nullptr;
+}
+
+void Field::Get(const void* owner, void* value) const {
+    if (read) read(owner, value);
+    else type->copy(value, At(owner));
+}
+void Field::Set(void* owner, const void* value) const {
+    if (write) write(owner, value);
+    else type->copy(At(owner), value);
 }
 
 // One type ----------------------------------------------------------------------------------------------------------

@@ -74,6 +74,9 @@ struct Field {
     /// Where a plain field of this owner lies.
     void* At(void* owner) const { return static_cast<char*>(owner) + offset; }
     const void* At(const void* owner) const { return static_cast<const char*>(owner) + offset; }
+    /// The owner's value, copied into or out of one of the field's type: for plain fields and properties alike.
+    void Get(const void* owner, void* value) const;
+    void Set(void* owner, const void* value) const;
 };
 
 /// One operation that can be called by name.

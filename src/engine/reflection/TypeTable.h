@@ -10,7 +10,9 @@
 #include "engine/core/Routine.h"
 #include "engine/math/Quaternion.h"
 #include "engine/math/Rect.h"
+#include "engine/reflection/Flag.h"
 #include "engine/reflection/Hook.h"
+#include "engine/reflection/StoredMap.h"
 #include "engine/reflection/Value.h"
 
 namespace Engine {
@@ -51,7 +53,7 @@ struct TypeHolder<std::vector<T>> {
     }
     static inline Type type{&Fill};
 };
-/// A list of bool has no places that could be pointed at; such fields are lists of bytes instead.
+/// A list of bool has no places that could be pointed at; such fields are lists of `Flag` instead.
 template <>
 struct TypeHolder<std::vector<bool>>;
 
@@ -259,6 +261,20 @@ private:
     }
 
     Type& _type;
+};
+
+/// A record of two lists. It has no name of its own.
+template <class Key, class Item>
+struct TypeHolder<StoredMap<Key, Item>> {
+    static void Fill(Type& type) {
+        using Map = StoredMap<Key, Item>;
+        TypeTable<Map> table(type);
+        table.SetRecord();
+        constexpr uint8_t use = Field::Public | Field::Designed | Field::Saved;
+        table.AddField("m_keys", &Map::m_keys, use);
+        table.AddField("m_values", &Map::m_values, use);
+    }
+    static inline Type type{&Fill};
 };
 
 }  // namespace Engine

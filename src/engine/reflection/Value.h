@@ -47,7 +47,7 @@ public:
     /// The type of what it holds; of an object, its own class. None for no value and for a missing object.
     const Type* GetType() const;
 
-    /// The value as a T. Numbers widen; anything else that does not fit gives T's zero.
+    /// The value as a T. Numbers widen, an enumeration gives its number; anything else that does not fit gives T's zero.
     template <class T>
     T As() const {
         if constexpr (std::is_enum_v<T>) {
@@ -63,6 +63,8 @@ public:
                     using Held = std::decay_t<decltype(held)>;
                     if constexpr (std::is_arithmetic_v<Held> && !std::is_same_v<Held, bool>)
                         return static_cast<T>(held);
+                    else if constexpr (std::is_same_v<Held, Enumeration>)
+                        return static_cast<T>(held.value);
                     else
                         return T();
                 },

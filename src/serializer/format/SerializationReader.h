@@ -47,6 +47,10 @@ public:
 #undef DECLARE
     std::string ReadStringField();
     std::vector<std::string> ReadStringListField();
+    void ReadUnsafeField(void* value, size_t size) {
+        Advance(4);
+        std::memcpy(value, Advance(static_cast<int64_t>(size)), size);
+    }
     /// The place of a list's elements and their number; the position is behind them afterwards.
     const void* ReadUnsafeListField(size_t size, size_t& count);
 

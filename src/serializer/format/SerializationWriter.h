@@ -76,6 +76,13 @@ public:
 #undef DECLARE
     void WriteStringField(int32_t hash, std::string_view text);
     void WriteStringListField(int32_t hash, const std::vector<std::string>& texts);
+    /// A value that is no more than its bytes.
+    void WriteUnsafeField(int32_t hash, const void* value, size_t size) {
+        uint8_t* place = Advance(8 + size);
+        const int32_t head[2] = {hash, static_cast<int32_t>(size)};
+        std::memcpy(place, head, 8);
+        std::memcpy(place + 8, value, size);
+    }
     /// Elements that lie back to back, `size` bytes each: a list of any plain value or enumeration.
     void WriteUnsafeListField(int32_t hash, const void* elements, size_t count, size_t size);
 
@@ -118,10 +125,7 @@ private:
     }
     template <class T>
     void WriteValueField(int32_t hash, const T& value) {
-        uint8_t* place = Advance(8 + sizeof(T));
-        const int32_t head[2] = {hash, sizeof(T)};
-        std::memcpy(place, head, 8);
-        std::memcpy(place + 8, &value, sizeof(T));
+        WriteUnsafeField(hash, &value, sizeof(T));
     }
     /// A single colour stands alpha first, unlike the colours of a list.
     void WriteValueField(int32_t hash, const Engine::Color& c) {

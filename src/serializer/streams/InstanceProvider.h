@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-#include "engine/core/Object.h"
+#include "engine/core/GameObject.h"
+#include "engine/core/Log.h"
 
 namespace FastSerializer {
 
@@ -32,10 +33,13 @@ public:
     /// Lower ones are asked first.
     virtual int32_t GetOrder() const = 0;
     /// The object for a record. It may read its part at the reader's position.
-    virtual Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) = 0;
+    virtual Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                                 int32_t flags) = 0;
     /// Whether an object gets a record at all. `isRoot`: it belongs to the hierarchy that is written, and is not there
     /// only because a field refers to it.
-    virtual bool ShouldWrite(Object&, int32_t /*runtimeIdentifier*/, SerializationTree&, bool /*isRoot*/) { return true; }
+    virtual bool ShouldWrite(Object&, int32_t /*runtimeIdentifier*/, SerializationTree&, bool /*isRoot*/) {
+        return true;
+    }
     /// Writes its part and answers whether the object's fields follow.
     virtual bool SetupInstance(Object& object, int32_t runtimeIdentifier, SerializationTree& tree, bool isRoot) = 0;
 };
@@ -45,7 +49,8 @@ class DefaultInstanceProvider : public InstanceProvider {
 public:
     bool CanProvide(const Type&) const override { return true; }
     int32_t GetOrder() const override { return 999; }
-    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier, int32_t flags) override;
+    Provided GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
+                         int32_t flags) override;
     bool SetupInstance(Object&, int32_t, SerializationTree&, bool) override { return true; }
 };
 

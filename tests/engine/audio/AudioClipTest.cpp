@@ -20,6 +20,19 @@ TEST(AudioClipTest, SamplesComeBackAsTheyWereGiven) {
     EXPECT_EQ(block, (std::vector<float>{1, 0, 0, 1, -1, half, 1}));
 }
 
+TEST(AudioClipTest, TheTownsSoundsAreFoundByName) {
+    TestWorld world;
+    SoundRecorder recorder(world);
+    AudioClip* pop = AudioClip::Find("pop");
+    ASSERT_TRUE(pop);
+    EXPECT_EQ(AudioClip::Find("pop"), pop);
+    EXPECT_EQ(AudioClip::Find("no such sound"), nullptr);
+    AudioSource& source = world.Spawn<AudioSource>();
+    source.SetClip(pop);
+    source.Play();
+    EXPECT_GT(recorder.StepFrames(2).Loudness(), 0.02f);
+}
+
 TEST(AudioClipTest, SamplesThatCannotBeReadAreSilence) {
     TestWorld world;
     SoundRecorder recorder(world);

@@ -78,7 +78,7 @@ TEST_F(AudioSourceTest, SpeakersThatOpenLateJoinIn) {
 TEST_F(AudioSourceTest, VolumePitchAndLoopChangeWhatIsPlaying) {
     SoundRecorder recorder(world);
     AudioSource& bell = Spawn(SoundRecorder::MakeTone(441, 0.5f));
-    auto& music = *Object::Create<AudioMixerGroup>();
+    auto& music = DataAsset::Make<AudioMixerGroup>();
     bell.SetLoop(true);
     bell.Play();
     const auto hear = [&] {

@@ -140,6 +140,27 @@ TEST(BakedContent, ALoopRunsIntoItselfAndANoiseEndsInSilence) {
     EXPECT_EQ(tick.back(), 0);
 }
 
+TEST(BakedContent, TheTownSoundsSoftAndWithoutClicks) {
+    const auto content = BakedContent::Open();
+    ASSERT_TRUE(content);
+    EXPECT_GT(content->Sounds().size(), 10u);
+    for (const BakedSound& sound : content->Sounds()) {
+        const std::vector<int16_t> samples = content->LoadSound(sound);
+        const size_t step = size_t(sound.channels);
+        int peak = 0, largestStep = 0;
+        for (size_t i = step; i < samples.size(); i++) {
+            peak = std::max(peak, std::abs(samples[i]));
+            largestStep = std::max(largestStep, std::abs(samples[i] - samples[i - step]));
+        }
+        EXPECT_LT(peak, 0.8 * 32767) << sound.name;
+        const int seam = std::abs(samples[0] - samples[samples.size() - step]);
+        EXPECT_LE(seam, sound.loops ? largestStep : 30) << sound.name;
+        if (!sound.loops) {
+            EXPECT_LE(std::abs(samples[0]), 30) << sound.name;
+        }
+    }
+}
+
 TEST(BakedContent, DamagedFilesAreNoContent) {
     SmallContent small;
     small.Write("pictures/room/cup.svg", Svg("", "<circle cx=\"9\" cy=\"9\" r=\"5\" fill=\"#FFFFFF\"/>"));

@@ -86,6 +86,7 @@ private:
 class PriceList : public DataAsset {
 public:
     std::vector<int> amounts;
+    Ref<PriceList> next;
     UNSAVED int born = 0, total = 0;
 
     void OnCreate() override { ++born; }
@@ -93,6 +94,12 @@ public:
         total = 0;
         for (int amount : amounts) total += amount;
     }
+};
+
+class Shop : public Component {
+public:
+    Ref<PriceList> prices;
+    std::vector<Ref<INoisy>> bells;
 };
 
 }  // namespace Tests

@@ -1,0 +1,37 @@
+// The link between clips and the town's baked sounds.
+#include "engine/audio/AudioClip.h"
+#include "engine/content/BakedContent.h"
+#include "engine/core/Ref.h"
+
+namespace Engine {
+namespace {
+
+/// Makes each clip once, when it is first asked for.
+class SoundStore {
+public:
+    AudioClip* Find(std::string_view name) {
+        const BakedSound* sound = _content ? _content->FindSound(name) : nullptr;
+        if (!sound) return nullptr;
+        Ref<AudioClip>& clip = _clips[sound - _content->Sounds().data()];
+        if (!clip) {
+            const Object::StoredContentScope stored;
+            clip =
+                &AudioClip::Create(sound->name, {sound->channels, sound->sampleRate, static_cast<int>(sound->frames)},
+                                   [this, sound] { return _content->LoadSound(*sound); });
+        }
+        return clip.Get();
+    }
+
+private:
+    std::optional<BakedContent> _content = BakedContent::Open();
+    std::vector<Ref<AudioClip>> _clips{_content ? _content->Sounds().size() : 0};
+};
+
+}  // namespace
+
+AudioClip* AudioClip::Find(std::string_view name) {
+    static SoundStore& store = *new SoundStore;
+    return store.Find(name);
+}
+
+}  // namespace Engine

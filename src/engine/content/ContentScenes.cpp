@@ -1,0 +1,37 @@
+#include "engine/content/ContentScenes.h"
+
+#include "engine/content/ContentReader.h"
+#include "engine/content/Resources.h"
+#include "engine/core/Log.h"
+
+namespace Engine {
+
+const std::vector<std::string>& ContentScenes::GetBuildScenes() const {
+    if (_buildScenes.empty())
+        if (const auto list = ParseContent("scenes.json"))
+            for (const JsonNode& name : list->GetRoot()) _buildScenes.emplace_back(name.text);
+    return _buildScenes;
+}
+
+bool ContentScenes::Read(const std::string& name, std::vector<GameObject*>& roots) {
+    const std::string* file = Resources::Get().GetFiles().Find("scenes", name);
+    if (!file) {
+        Log::Error("There is no scene \"" + name + "\"");
+        return false;
+    }
+    const auto document = ParseContent(*file);
+    if (!document) return false;
+    ContentReader reader(*file);
+    if (document->GetRoot().kind != JsonNode::List) {
+        reader.Report(document->GetRoot(), "A scene is a list of objects");
+        return false;
+    }
+    const Object::StoredContentScope stored;
+    for (const JsonNode& node : document->GetRoot())
+        if (GameObject* object = reader.Grow(node)) roots.push_back(object);
+    reader.Fill();
+    std::erase_if(roots, [](const GameObject* object) { return !object->IsAlive(); });
+    return true;
+}
+
+}  // namespace Engine

@@ -1,0 +1,65 @@
+#include "engine/device/DesktopDevice.h"
+
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
+
+#include "engine/device/Files.h"
+
+namespace Engine {
+namespace {
+
+std::string MakeFolder(const std::string& parent, std::string_view name) {
+    const std::string folder = Files::Join({parent, name});
+    Files::CreateFolder(folder);
+    return std::filesystem::canonical(folder).string();
+}
+
+}  // namespace
+
+DesktopDevice::DesktopDevice(const std::string& folder)
+    : filesFolder(MakeFolder(folder, "files")),
+      _cacheFolder(MakeFolder(folder, "cache")),
+      _privateFolder(MakeFolder(folder, "private")) {
+    _preferences.emplace(Files::Join({_privateFolder, "preferences.json"}));
+}
+
+void DesktopDevice::AskComputer() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* locale = std::getenv(variable);
+        if (!locale || !*locale) continue;
+        const Language known = LanguageOfLocale(locale);
+        if (known != Language::Unknown) language = known;
+        break;
+    }
+    constexpr int64_t kMegabyte = 1024 * 1024;
+    memoryMegabytes = static_cast<int>(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) / kMegabyte);
+    std::error_code error;
+    const std::filesystem::space_info space = std::filesystem::space(filesFolder, error);
+    if (!error) freeStorageMegabytes = static_cast<int64_t>(space.available / kMegabyte);
+}
+
+bool DesktopDevice::Launch(const std::string& package) {
+    if (!IsInstalled(package)) return false;
+    launches.push_back(package);
+    if (whenLaunched) whenLaunched(package);
+    return true;
+}
+
+DateTime DesktopDevice::GetTime() const {
+    if (time) return *time;
+    using namespace std::chrono;
+    const auto now = system_clock::now();
+    const std::time_t seconds = system_clock::to_time_t(now);
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    const auto sinceStart =
+        duration_cast<duration<int64_t, std::ratio<1, DateTime::kTicksPerSecond>>>(now.time_since_epoch());
+    return DateTime(DateTime::FromUnixMilliseconds(0).ticks + sinceStart.count(),
+                    static_cast<int32_t>(local.tm_gmtoff));
+}
+
+}  // namespace Engine

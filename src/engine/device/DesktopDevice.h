@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "engine/device/Device.h"
+
+namespace Engine {
+
+/// A tablet that lives in a folder. All it says can be set; what the app does to it is written down.
+class DesktopDevice : public Device {
+public:
+    explicit DesktopDevice(const std::string& folder);
+
+    Package package{"town.playroom", "1.0", "", true};
+    std::set<std::string> installedPackages;
+    int apiLevel = -1;
+    std::string identifier = "desktop";
+    Language language = Language::English;
+    Vector2 density{160, 160};
+    int memoryMegabytes = 4000;
+    int64_t freeStorageMegabytes = 10000;
+    Network network = Network::Local;
+    /// Two devices with one folder for files are two apps that share their saves.
+    std::string filesFolder;
+    /// Stands still where it is set; otherwise the computer's own clock.
+    std::optional<DateTime> time;
+
+    std::vector<std::string> launches;
+    std::vector<std::string> openedLinks;
+    /// Runs inside each launch: what the other app does, or a pause.
+    std::function<void(const std::string& package)> whenLaunched;
+
+    /// Takes language, memory and free storage from the computer.
+    void AskComputer();
+
+    Package GetPackage() const override { return package; }
+    bool IsInstalled(const std::string& package) const override { return installedPackages.contains(package); }
+    bool Launch(const std::string& package) override;
+    void OpenLink(const std::string& address) override { openedLinks.push_back(address); }
+    Platform GetPlatform() const override { return Platform::Desktop; }
+    int GetApiLevel() const override { return apiLevel; }
+    std::string GetIdentifier() const override { return identifier; }
+    Language GetLanguage() const override { return language; }
+    Vector2 GetDensity() const override { return density; }
+    int GetMemoryMegabytes() const override { return memoryMegabytes; }
+    int64_t GetFreeStorageMegabytes() const override { return freeStorageMegabytes; }
+    Network GetNetwork() const override { return network; }
+    std::string GetFilesFolder() const override { return filesFolder; }
+    std::string GetCacheFolder() const override { return _cacheFolder; }
+    std::string GetPrivateFolder() const override { return _privateFolder; }
+    Preferences& GetPreferences() override { return *_preferences; }
+    DateTime GetTime() const override;
+
+private:
+    std::string _cacheFolder, _privateFolder;
+    std::optional<Preferences> _preferences;
+};
+
+}  // namespace Engine

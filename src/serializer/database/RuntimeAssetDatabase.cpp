@@ -1,0 +1,339 @@
+#include "serializer/database/RuntimeAssetDatabase.h"
+
+#include <array>
+#include <cstring>
+#include <stdexcept>
+
+#include "engine/core/Guard.h"
+#include "serializer/database/AudioClipEncoder.h"
+#include "serializer/database/TextureEncoder.h"
+#include "serializer/providers/SpriteProvider.h"
+#include "serializer/streams/SerializationMappings.h"
+
+namespace FastSerializer {
+namespace {
+
+constexpr int kCountersSize = 8, kHeaderSize = 9, kEmptyHeaderSize = 5;
+constexpr size_t kDataBufferSize = 1000000;
+/// More missing assets than this are no cut write: the file is something else.
+constexpr int kMostMissingHeaders = 4096;
+
+/// False at the end of the file.
+template <class T>
+bool ReadValue(Engine::Stream& stream, T& value) {
+    return stream.Read(&value, sizeof(T)) == sizeof(T);
+}
+
+}  // namespace
+
+RuntimeAssetDatabase::RuntimeAssetDatabase(std::string databaseFile, std::string lockFile)
+    : _databaseFile(std::move(databaseFile)), _lockFile(std::move(lockFile)), _dataBuffer(kDataBufferSize) {}
+
+RuntimeAssetDatabase::~RuntimeAssetDatabase() {
+    Engine::Guarded(nullptr, "The asset database could not be closed", [&] { UnlockDatabaseFile(); });
+}
+
+Engine::Stream& RuntimeAssetDatabase::RequireStream() const {
+    if (!_dataStream) throw std::logic_error("The asset database is not locked");
+    return *_dataStream;
+}
+
+// The lock ----------------------------------------------------------------------------------------------------------
+
+bool RuntimeAssetDatabase::TryLockDatabaseFile() {
+    if (IsLocked()) {
+        Engine::Log::Info("Database already locked!");
+        return true;
+    }
+    if (!_fileLock.Lock(_lockFile)) return false;
+    try {
+        auto* files = Framework::Core::AppFileInterface::GetFileInterface();
+        _dataStream =
+            files->FileExists(_databaseFile) ? files->OpenFile(_databaseFile) : files->CreateFile(_databaseFile);
+    } catch (const std::exception&) {
+        _dataStream = nullptr;
+        _fileLock.Unlock();
+        return false;
+    }
+    Engine::Log::Info("Locked database file!");
+    return true;
+}
+
+void RuntimeAssetDatabase::UnlockDatabaseFile() {
+    if (!IsLocked()) return;
+    const auto stream = std::move(_dataStream);
+    // Others get in whatever happens to the file.
+    struct Release {
+        FileLock& lock;
+        ~Release() {
+            Engine::Guarded(nullptr, "The lock of the asset database could not be released", [&] { lock.Unlock(); });
+        }
+    } release{_fileLock};
+    stream->Seek(0);
+    stream->Write(&_objectCounter, 4);
+    stream->Write(&_assetCounter, 4);
+    _savedObjectCounter = _objectCounter;
+    stream->Close();
+}
+
+void RuntimeAssetDatabase::WriteCounters() {
+    Engine::Stream& stream = RequireStream();
+    stream.Seek(0);
+    stream.Write(&_objectCounter, 4);
+    stream.Write(&_assetCounter, 4);
+    stream.Flush();
+    _savedObjectCounter = _objectCounter;
+}
+
+void RuntimeAssetDatabase::SaveCounters() {
+    if (IsLocked() && _objectCounter != _savedObjectCounter) WriteCounters();
+}
+
+// Catching up -------------------------------------------------------------------------------------------------------
+
+void RuntimeAssetDatabase::LoadChanges() {
+    Engine::Stream& stream = RequireStream();
+    if (stream.GetLength() < kCountersSize) {
+        stream.SetLength(0);
+        _objectCounter = _assetCounter = 0;
+        _metadata.clear();
+        WriteCounters();
+        return;
+    }
+    stream.Seek(0);
+    ReadValue(stream, _objectCounter);
+    ReadValue(stream, _assetCounter);
+    _savedObjectCounter = _objectCounter;
+    if (_assetCounter > 0) throw std::out_of_range("The asset database counts its assets the wrong way");
+    if (static_cast<int64_t>(_metadata.size()) != -int64_t(_assetCounter)) ReadHeaders(-_assetCounter);
+}
+
+void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
+    Engine::Stream& stream = RequireStream();
+    const int64_t length = stream.GetLength();
+    std::vector<AssetMetadata> headers;
+    int64_t end = kCountersSize;  // behind the last whole header
+    while (static_cast<int32_t>(headers.size()) < announced) {
+        stream.Seek(end);
+        uint8_t type = 0;
+        AssetMetadata header;
+        if (!ReadValue(stream, type) || !ReadValue(stream, header.AssetHashCode)) break;
+        if (type != 0) {
+            // Data that was cut off leaves the asset without a copy: its number stays taken.
+            const bool isWhole = ReadValue(stream, header.DataSize) && header.DataSize >= 0 &&
+                                 end + kHeaderSize + header.DataSize <= length;
+            if (!isWhole) {
+                const int32_t hash = header.AssetHashCode;
+                stream.Seek(end);
+                stream.Write("", 1);
+                stream.Write(&hash, 4);
+                end += kEmptyHeaderSize;
+                headers.push_back({end, 0, hash});
+                break;
+            }
+            header.TypeId = static_cast<AssetType>(type);
+        }
+        header.StreamPosition = end + (type ? kHeaderSize : kEmptyHeaderSize);
+        end = header.StreamPosition + header.DataSize;
+        headers.push_back(header);
+    }
+    const int32_t missing = announced - static_cast<int32_t>(headers.size());
+    if (missing > kMostMissingHeaders)
+        throw std::out_of_range("The asset database lacks " + std::to_string(missing) + " assets");
+    if (missing > 0 || end != length) {
+        Engine::Log::Error("The asset database was cut short while it was written and has been repaired: " +
+                           std::to_string(missing) + " assets lost their copies");
+        stream.SetLength(end);
+        stream.Seek(end);
+        for (int i = 0; i < missing; ++i) {
+            // Its own number serves as the hash of an asset that nobody can name any more.
+            const int32_t hash = -static_cast<int32_t>(headers.size()) - 1;
+            stream.Write("", 1);
+            stream.Write(&hash, 4);
+            end += kEmptyHeaderSize;
+            headers.push_back({end, 0, hash});
+        }
+        stream.Flush();
+    }
+    _metadata = std::move(headers);
+}
+
+void RuntimeAssetDatabase::Reset() {
+    SpriteProvider::ResetCache();
+    _instanceToIdentifier.Clear();
+    _runtimeIdentifierToLocalObject.Clear();
+    _alreadyLoadedContainers.clear();
+    _metadata.clear();
+    _objectCounter = _savedObjectCounter = _assetCounter = 0;
+}
+
+void RuntimeAssetDatabase::DeleteExistingDataAndReset() {
+    if (!IsLocked()) {
+        Engine::Log::Error("Could not DeleteExistingDataAndReset because not locked!");
+        return;
+    }
+    _dataStream->SetLength(0);
+    Reset();
+    WriteCounters();
+}
+
+// Objects -----------------------------------------------------------------------------------------------------------
+
+int32_t RuntimeAssetDatabase::GetIdentifier(int32_t instanceId) {
+    int32_t identifier = _objectCounter + 1;
+    if (_instanceToIdentifier.TrySetOrGet(instanceId, identifier)) _objectCounter = identifier;
+    return identifier;
+}
+
+bool RuntimeAssetDatabase::TryGetIdentifier(int32_t instanceId, int32_t& identifier) const {
+    return _instanceToIdentifier.TryGetValue(instanceId, identifier);
+}
+
+void RuntimeAssetDatabase::AddExistingIdentifier(int32_t instanceId, int32_t runtimeIdentifier) {
+    _instanceToIdentifier.Set(instanceId, runtimeIdentifier);
+}
+
+Object* RuntimeAssetDatabase::FindObjectFromRuntimeIdentifier(int32_t runtimeIdentifier) {
+    // A destroyed object and its reloaded successor may both be there.
+    Object* found = nullptr;
+    _instanceToIdentifier.Foreach([&](int32_t instanceId, int32_t identifier) {
+        if (identifier == runtimeIdentifier) found = Object::Find(instanceId);
+        return found != nullptr;
+    });
+    return found;
+}
+
+void RuntimeAssetDatabase::CleanInstancesCache() {
+    _instanceToIdentifier.RemoveItems([&](int32_t instanceId, int32_t identifier) {
+        const auto* local = _runtimeIdentifierToLocalObject.Find(identifier);
+        return !Object::IsAlive(instanceId) && !(local && local->GetInstanceId() == instanceId);
+    });
+    SpriteProvider::CleanUnusedCacheEntries();
+}
+
+// Assets ------------------------------------------------------------------------------------------------------------
+
+RuntimeAssetDatabase::AssetMetadata* RuntimeAssetDatabase::FindMetadata(int32_t runtimeIdentifier) {
+    const int64_t index = -int64_t(runtimeIdentifier) - 1;
+    return index >= 0 && index < static_cast<int64_t>(_metadata.size()) ? &_metadata[static_cast<size_t>(index)]
+                                                                        : nullptr;
+}
+
+bool RuntimeAssetDatabase::IsLocalAsset(int32_t runtimeIdentifier) const {
+    return runtimeIdentifier < 0 && _runtimeIdentifierToLocalObject.ContainsKey(runtimeIdentifier);
+}
+
+Object* RuntimeAssetDatabase::GetCachedAsset(int32_t runtimeIdentifier) {
+    AssetMetadata* metadata = FindMetadata(runtimeIdentifier);
+    if (!metadata || !metadata->LoadedInstanceID) return nullptr;
+    Object* object = Object::Find(metadata->LoadedInstanceID);
+    if (!object) metadata->LoadedInstanceID = 0;
+    return object;
+}
+
+void RuntimeAssetDatabase::SetCachedAsset(int32_t runtimeIdentifier, int32_t instanceId) {
+    if (AssetMetadata* metadata = FindMetadata(runtimeIdentifier)) metadata->LoadedInstanceID = instanceId;
+}
+
+Object* RuntimeAssetDatabase::GetLocalAsset(int32_t runtimeIdentifier) {
+    if (!FindMetadata(runtimeIdentifier)) return nullptr;
+    if (Object* cached = GetCachedAsset(runtimeIdentifier)) return cached;
+    const auto* local = _runtimeIdentifierToLocalObject.Find(runtimeIdentifier);
+    Object* object = local ? local->Get() : nullptr;
+    if (object) SetCachedAsset(runtimeIdentifier, object->GetInstanceId());
+    return object;
+}
+
+Object* RuntimeAssetDatabase::ReadDiskAsset(int32_t runtimeIdentifier) {
+    const AssetMetadata* metadata = FindMetadata(runtimeIdentifier);
+    if (!metadata || metadata->TypeId == AssetType::None || metadata->DataSize == 0) return nullptr;
+    Engine::Stream& stream = RequireStream();
+    stream.Seek(metadata->StreamPosition);
+    switch (metadata->TypeId) {
+        case AssetType::Texture:
+            return TextureEncoder::Deserialize(stream, metadata->DataSize, _dataBuffer);
+        case AssetType::Sound:
+            return AudioClipEncoder::Deserialize(stream, metadata->DataSize, _dataBuffer);
+        default:
+            throw std::invalid_argument("The asset database has an asset of an unknown kind");
+    }
+}
+
+Object* RuntimeAssetDatabase::GetCachedDiskAsset(int32_t runtimeIdentifier) {
+    if (Object* cached = GetCachedAsset(runtimeIdentifier)) return cached;
+    Object* object = ReadDiskAsset(runtimeIdentifier);
+    if (object) {
+        AddExistingIdentifier(object->GetInstanceId(), runtimeIdentifier);
+        SetCachedAsset(runtimeIdentifier, object->GetInstanceId());
+    }
+    return object;
+}
+
+void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {
+    const int32_t id = container.GetInstanceId();
+    if (!_alreadyLoadedContainers.insert(id).second) return;
+    std::vector<AssetMetadata> added;
+    // Headers that are in the file count, whatever happens behind them.
+    auto keepAdded = [&] { _metadata.insert(_metadata.end(), added.begin(), added.end()); };
+    try {
+        BindContainer(container, added);
+    } catch (...) {
+        _alreadyLoadedContainers.erase(id);
+        keepAdded();
+        throw;
+    }
+    keepAdded();
+    if (!added.empty()) RequireStream().Flush();
+}
+
+void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added) {
+    NativeIntIntDictionary hashes(static_cast<int32_t>(2 * _metadata.size() + 1));
+    for (size_t i = 0; i < _metadata.size(); ++i) hashes.Add(_metadata[i].AssetHashCode, -static_cast<int32_t>(i) - 1);
+    for (const ContainerEntry& entry : container.Entries) {
+        Object* asset = entry.Asset.Get();
+        if (!asset) continue;
+        int32_t identifier = 0;
+        if (hashes.TryGetValue(entry.Hash, identifier)) {
+            if (!_runtimeIdentifierToLocalObject.ContainsKey(identifier))
+                _runtimeIdentifierToLocalObject.Add(identifier, asset);
+        } else {
+            identifier = _assetCounter - 1;
+            const AssetMetadata metadata = AppendHeader(*asset, entry.Hash);
+            _assetCounter = identifier;
+            added.push_back(metadata);
+            WriteCounters();
+            _runtimeIdentifierToLocalObject.Add(identifier, asset);
+        }
+        AddExistingIdentifier(asset->GetInstanceId(), identifier);
+    }
+}
+
+RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object& asset, int32_t hash) {
+    Engine::Stream& stream = RequireStream();
+    const int64_t start = stream.GetLength();
+    stream.Seek(start);
+    // Only these very kinds are copied, not kinds derived from them.
+    auto* texture = &asset.GetType() == &TypeOf<Texture2D>() ? static_cast<Texture2D*>(&asset) : nullptr;
+    auto* clip = &asset.GetType() == &TypeOf<AudioClip>() ? static_cast<AudioClip*>(&asset) : nullptr;
+    AssetType type = AssetType::None;
+    if (texture && TextureEncoder::CanSerialize(*texture)) type = AssetType::Texture;
+    if (clip && AudioClipEncoder::CanSerialize(*clip)) type = AssetType::Sound;
+
+    std::array<char, kHeaderSize> head{static_cast<char>(type)};
+    std::memcpy(&head[1], &hash, 4);
+    if (type == AssetType::None) {
+        stream.Write(head.data(), kEmptyHeaderSize);
+        return {start + kEmptyHeaderSize, 0, hash};
+    }
+    stream.Write(head.data(), kHeaderSize);
+    if (texture)
+        TextureEncoder::Serialize(*texture, stream, _dataBuffer);
+    else
+        AudioClipEncoder::Serialize(*clip, stream, _dataBuffer);
+    const auto size = static_cast<int32_t>(stream.GetLength() - start - kHeaderSize);
+    stream.Seek(start + 5);
+    stream.Write(&size, 4);
+    return {start + kHeaderSize, size, hash, type};
+}
+
+}  // namespace FastSerializer

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "engine/device/Stream.h"
+#include "serializer/database/FileLock.h"
+#include "serializer/database/ResourcesContainer.h"
+#include "serializer/format/OpenTable.h"
+
+namespace FastSerializer {
+
+/// Owns the identity of everything that is saved. Saves never name an object by its identifier in this run but by a
+/// runtime identifier from this database:
+///
+/// - 0 is no object;
+/// - a positive one is something the game makes and saves itself, numbered one after another;
+/// - a negative one is an asset packaged with an app: -(k+1) is the k-th asset of the database file.
+///
+/// All apps of a save group share the file. Only the holder of its lock reads or writes it, and the file only grows.
+/// Readable textures and sounds are copied into it, so that an app that lacks an asset can still show or play it.
+class RuntimeAssetDatabase {
+public:
+    /// Touches no file yet.
+    RuntimeAssetDatabase(std::string databaseFile, std::string lockFile);
+    ~RuntimeAssetDatabase();
+
+    // The file -------------------------------------------------------------------------------------------------------
+
+    /// True when the database is locked afterwards. Never waits.
+    bool TryLockDatabaseFile();
+    bool IsLocked() const { return _dataStream != nullptr; }
+    /// Writes the counters back and lets others in.
+    void UnlockDatabaseFile();
+    /// Takes over what other apps have added, and repairs what a cut write left behind. Requires the lock.
+    void LoadChanges();
+    /// Writes the counters when an identifier was handed out since the last time: none may ever be given twice.
+    void SaveCounters();
+    /// Forgets everything held in memory; the file stays.
+    void Reset();
+    /// Empties the file and forgets everything. Requires the lock.
+    void DeleteExistingDataAndReset();
+
+    // Objects --------------------------------------------------------------------------------------------------------
+
+    /// The instance's runtime identifier; a new one when it has none yet.
+    int32_t GetIdentifier(int32_t instanceId);
+    bool TryGetIdentifier(int32_t instanceId, int32_t& identifier) const;
+    bool ContainsObject(int32_t instanceId) const { return _instanceToIdentifier.ContainsKey(instanceId); }
+    void AddExistingIdentifier(int32_t instanceId, int32_t runtimeIdentifier);
+    /// The live object with this runtime identifier, or none.
+    Object* FindObjectFromRuntimeIdentifier(int32_t runtimeIdentifier);
+    /// Drops the identifiers of objects that are gone.
+    void CleanInstancesCache();
+
+    // Assets ---------------------------------------------------------------------------------------------------------
+
+    /// Gives each asset of a room's container its identifier, once in a run. Requires the lock.
+    void LoadContainerDatas(ResourcesContainer& container);
+    bool ContainerWasLoaded(int32_t instanceId) const { return _alreadyLoadedContainers.contains(instanceId); }
+    /// Whether this app ships the asset.
+    bool IsLocalAsset(int32_t runtimeIdentifier) const;
+    /// This app's own asset.
+    Object* GetLocalAsset(int32_t runtimeIdentifier);
+    /// The asset as the file keeps it, decoded once.
+    Object* GetCachedDiskAsset(int32_t runtimeIdentifier);
+    /// Decoded anew at each call.
+    Object* ReadDiskAsset(int32_t runtimeIdentifier);
+    /// The object that stands for the asset at present, or none.
+    Object* GetCachedAsset(int32_t runtimeIdentifier);
+    void SetCachedAsset(int32_t runtimeIdentifier, int32_t instanceId);
+    bool ContainsAnyData() const { return _runtimeIdentifierToLocalObject.GetCount() > 0; }
+
+private:
+    enum class AssetType : uint8_t { None = 0, Texture = 1, Sound = 2 };
+    struct AssetMetadata {
+        int64_t StreamPosition = 0;  // of the first data byte
+        int32_t DataSize = 0;
+        int32_t AssetHashCode = 0;
+        AssetType TypeId = AssetType::None;
+        int32_t LoadedInstanceID = 0;  // the object that stands for the asset, never stored
+    };
+
+    Engine::Stream& RequireStream() const;
+    AssetMetadata* FindMetadata(int32_t runtimeIdentifier);
+    void WriteCounters();
+    void ReadHeaders(int32_t announced);
+    AssetMetadata AppendHeader(Object& asset, int32_t hash);
+    void BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added);
+
+    std::string _databaseFile, _lockFile;
+    IntDictionary<int32_t> _instanceToIdentifier;
+    IntDictionary<Ref<Object>> _runtimeIdentifierToLocalObject;
+    std::unordered_set<int32_t> _alreadyLoadedContainers;
+    std::vector<uint8_t> _dataBuffer;  // lent to the encoders
+    FileLock _fileLock;
+    std::vector<AssetMetadata> _metadata;
+    int32_t _objectCounter = 0;  // the last positive identifier handed out
+    int32_t _savedObjectCounter = 0;
+    int32_t _assetCounter = 0;                    // minus the number of assets
+    std::unique_ptr<Engine::Stream> _dataStream;  // open while the database is locked
+};
+
+}  // namespace FastSerializer

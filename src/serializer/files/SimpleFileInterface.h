@@ -1,0 +1,43 @@
+#pragma once
+
+#include "serializer/files/IFileInterface.h"
+
+namespace Framework::Core {
+
+/// The device's own files below a folder.
+class SimpleFileInterface : public IFileInterface {
+public:
+    explicit SimpleFileInterface(std::string basePath) : _rootPath(std::move(basePath)) {}
+
+    const std::string& RootPath() const override { return _rootPath; }
+    std::unique_ptr<Engine::Stream> CreateFile(const std::string& path) override;
+    std::unique_ptr<ILockFile> CreateLockFile(const std::string& path) override;
+    std::unique_ptr<Engine::Stream> OpenFile(const std::string& path) override;
+    void DeleteFile(const std::string& path) override;
+    bool FileExists(const std::string& path) const override;
+    void CreateDirectory(const std::string& path) override;
+    void DeleteDirectory(const std::string& path) override;
+    bool DirectoryExists(const std::string& path) const override;
+    std::vector<std::string> GetFiles(const std::string& path, const std::string& filter,
+                                      SearchOption option) const override;
+    std::vector<std::string> GetDirectories(const std::string& path, const std::string& filter,
+                                            SearchOption option) const override;
+
+private:
+    std::string _rootPath;
+};
+
+/// A lock between processes, held through an open file.
+class NativeLockFile : public ILockFile {
+public:
+    explicit NativeLockFile(const std::string& file);
+    ~NativeLockFile() override;
+    void Lock() override;
+    void Unlock() override;
+
+private:
+    void Apply(int operation);
+    std::FILE* _file;
+};
+
+}  // namespace Framework::Core

@@ -1,0 +1,395 @@
+#include "serializer/streams/EngineFields.h"
+
+#include <cmath>
+#include <map>
+
+#include "engine/core/Log.h"
+#include "engine/reflection/Temporary.h"
+#include "serializer/streams/DeserializationTree.h"
+#include "serializer/streams/FieldPlan.h"
+#include "serializer/streams/SerializationMappings.h"
+#include "serializer/streams/SerializationTree.h"
+
+namespace FastSerializer {
+namespace {
+
+using Engine::Field;
+using Engine::TypeKind;
+
+/// When a field is written, and how.
+enum class When {
+    Always,
+    IfSet,  // a reference that is not empty
+    IfNotZero,
+    IfNotOne,
+    IfTrue,       // with its value
+    IfFalse,      // with its value
+    MarkIfTrue,   // an empty field that stands for true
+    MarkIfFalse,  // an empty field that stands for false
+    AsByte,       // a number in one byte
+    AsByteIfNotZero,
+    AsByteIfNotOne,
+    AsBodyType,      // in one byte; a static body is kept as a kinematic one
+    AsInt,           // a mask as the number it holds
+    AsFirstOfList,   // of a list of references, only the first one
+    UnlessInfinite,  // written always, but an infinite value is not taken back
+    ObjectName,      // no property: the name of the asset itself
+};
+
+struct Entry {
+    int32_t identifier;
+    const char* property;  // as scenes name it
+    When when = When::Always;
+};
+
+struct EngineClass {
+    const char* name;
+    std::vector<Entry> fields;  // in the order of writing
+};
+
+using enum When;
+
+// The numbers are file format: what is once given to a property stays.
+const EngineClass kClasses[] = {
+    {"AudioSource",
+     {{18, "enabled"},
+      {1, "mute"},
+      {2, "bypassEffects"},
+      {3, "bypassListenerEffects"},
+      {4, "bypassReverbZones"},
+      {5, "playOnWake"},
+      {6, "loop"},
+      {7, "priority"},
+      {8, "volume"},
+      {9, "pitch"},
+      {10, "stereoPan"},
+      {11, "spatialBlend"},
+      {12, "reverbZoneMix"},
+      {13, "dopplerLevel"},
+      {14, "spread"},
+      {15, "rolloffMode"},
+      {16, "minDistance"},
+      {17, "maxDistance"},
+      {19, "clip"},
+      {20, "outputMixerGroup"}}},
+    {"BoxCollider2D",
+     {{1, "material", IfSet},
+      {2, "trigger", MarkIfTrue},
+      {3, "usedByEffector", MarkIfTrue},
+      {4, "usedByComposite", MarkIfTrue},
+      {5, "autoTiling", MarkIfTrue},
+      {6, "offset"},
+      {7, "size"},
+      {8, "edgeRadius", IfNotZero},
+      {9, "enabled", MarkIfFalse}}},
+    {"CapsuleCollider2D",
+     {{1, "material"},
+      {2, "trigger"},
+      {3, "usedByEffector"},
+      {4, "offset"},
+      {5, "size"},
+      {6, "direction"},
+      {7, "enabled"}}},
+    {"CircleCollider2D",
+     {{1, "material"}, {2, "trigger"}, {3, "usedByEffector"}, {4, "offset"}, {5, "radius"}, {6, "enabled"}}},
+    {"EdgeCollider2D",
+     {{1, "material", IfSet},
+      {2, "trigger", IfTrue},
+      {3, "usedByEffector", IfTrue},
+      {4, "offset"},
+      {5, "edgeRadius", IfNotZero},
+      {6, "enabled", IfFalse},
+      {7, "points"}}},
+    {"PolygonCollider2D",
+     {{1, "material", IfSet},
+      {2, "trigger"},
+      {3, "usedByEffector"},
+      {4, "usedByComposite", IfTrue},
+      {5, "autoTiling", IfTrue},
+      {6, "offset"},
+      {7, "points"},
+      {8, "enabled", IfFalse}}},
+    {"AreaEffector2D",
+     {{1, "useColliderMask"},
+      {2, "useGlobalAngle"},
+      {3, "forceAngle"},
+      {4, "forceMagnitude"},
+      {5, "forceVariation"},
+      {6, "forceTarget"},
+      {7, "drag"},
+      {8, "angularDrag"},
+      {9, "enabled"}}},
+    {"PlatformEffector2D",
+     {{1, "useColliderMask"},
+      {2, "colliderMask", AsInt},
+      {3, "rotationalOffset"},
+      {4, "useOneWay"},
+      {5, "useOneWayGrouping"},
+      {6, "surfaceArc"},
+      {7, "useSideFriction"},
+      {8, "useSideBounce"},
+      {9, "sideArc"}}},
+    {"SurfaceEffector2D",
+     {{1, "useColliderMask"},
+      {2, "colliderMask", AsInt},
+      {3, "speed"},
+      {4, "speedVariation"},
+      {5, "forceScale"},
+      {6, "useContactForce"},
+      {7, "useFriction"},
+      {8, "useBounce"},
+      {9, "enabled"}}},
+    {"AnchoredJoint2D",
+     {{1, "anchor"},
+      {2, "connectedAnchor"},
+      {3, "autoConfigureConnectedAnchor"},
+      {4, "breakForce"},
+      {5, "breakTorque"},
+      {6, "connectedBody"},
+      {7, "enableCollision"},
+      {8, "enabled"}}},
+    {"DistanceJoint2D",
+     {{1, "enableCollision"},
+      {2, "connectedBody"},
+      {3, "autoConfigureConnectedAnchor"},
+      {4, "anchor"},
+      {5, "connectedAnchor"},
+      {6, "autoConfigureDistance"},
+      {7, "distance"},
+      {8, "maxDistanceOnly"},
+      {9, "breakForce"},
+      {10, "enabled"}}},
+    {"HingeJoint2D",
+     {{1, "motorSpeed"},
+      {2, "maxMotorTorque"},
+      {3, "useMotor"},
+      {4, "lowerAngle"},
+      {5, "upperAngle"},
+      {6, "useLimits"},
+      {7, "anchor"},
+      {8, "connectedAnchor"},
+      {9, "autoConfigureConnectedAnchor"},
+      {10, "breakForce", UnlessInfinite},
+      {11, "breakTorque", UnlessInfinite},
+      {12, "connectedBody"},
+      {13, "enableCollision"},
+      {14, "enabled"}}},
+    {"TargetJoint2D",
+     {{1, "anchor"},
+      {2, "target"},
+      {3, "autoConfigureTarget"},
+      {4, "maxForce"},
+      {5, "dampingRatio"},
+      {6, "frequency"},
+      {7, "breakForce"},
+      {8, "enabled"}}},
+    {"MeshRenderer",
+     {{1, "lightProbeUsage"},
+      {2, "reflectionProbeUsage"},
+      {3, "probeAnchor"},
+      {4, "shadowCastingMode"},
+      {5, "receiveShadows"},
+      {6, "motionVectorMode"},
+      {7, "sharedMaterials"},
+      {8, "lightProbeProxyVolumeOverride"},
+      {9, "enabled"}}},
+    {"SortingGroup", {{1, "sortingLayerId"}, {3, "sortingOrder"}, {4, "enabled"}}},
+    {"SpriteMask",
+     {{1, "alphaCutoff"},
+      {2, "isCustomRangeActive"},
+      {3, "enabled"},
+      {4, "frontSortingLayerId"},
+      {5, "frontSortingOrder"},
+      {6, "backSortingLayerId"},
+      {7, "backSortingOrder"},
+      {8, "sprite"}}},
+    {"SpriteRenderer",
+     {{1, "color"},
+      {2, "flippedX", MarkIfTrue},
+      {3, "flippedY", MarkIfTrue},
+      {4, "sharedMaterials", AsFirstOfList},
+      {5, "drawMode", IfNotZero},
+      {6, "sortingLayerId"},
+      {7, "sortingOrder"},
+      {8, "maskInteraction"},
+      {9, "enabled", MarkIfFalse},
+      {10, "sprite"}}},
+    {"Rigidbody2D",
+     {{1, "bodyType", AsBodyType},
+      {2, "material", IfSet},
+      {3, "simulated", MarkIfFalse},
+      {4, "autoMass", MarkIfTrue},
+      {5, "mass"},
+      {6, "drag"},
+      {7, "angularDrag"},
+      {8, "gravityScale"},
+      {9, "detection", AsByte},
+      {10, "sleepMode", AsByteIfNotOne},
+      {11, "interpolation", AsByteIfNotZero},
+      {12, "constraints", AsByteIfNotZero}}},
+    {"PhysicsMaterial2D", {{1, "bounciness"}, {2, "friction"}, {3, nullptr, ObjectName}}},
+};
+
+// One walk over the table -------------------------------------------------------------------------------------------
+
+struct Property {
+    Entry entry;
+    const Field* field;
+    FieldPlan::Step step;
+};
+using Properties = std::vector<Property>;
+
+std::map<const Type*, Properties>& GetProperties() {
+    static std::map<const Type*, Properties> properties;
+    return properties;
+}
+
+int32_t AsNumber(const Type& type, const void* value) {
+    int32_t number = 0;
+    std::memcpy(&number, value, std::min<uint32_t>(type.size, 4));
+    return number;
+}
+
+/// Whether the field is written with its value; a mark is written here.
+bool WritesValue(const Property& property, void* value, SerializationWriter& writer) {
+    const Type& type = *property.field->type;
+    const int32_t identifier = property.entry.identifier;
+    const int32_t number = type.kind == TypeKind::Reference ? 0 : AsNumber(type, value);
+    switch (property.entry.when) {
+        case Always:
+        case UnlessInfinite:
+            return true;
+        case AsFirstOfList:
+        case ObjectName:
+            return true;
+        case IfSet:
+            return type.target(value) != nullptr;
+        case IfNotZero:
+            return number != 0;
+        case IfNotOne:
+            return number != 1;
+        case IfTrue:
+            return number != 0;
+        case IfFalse:
+            return number == 0;
+        case MarkIfTrue:
+            if (number) writer.WriteEmptyField(identifier);
+            return false;
+        case MarkIfFalse:
+            if (!number) writer.WriteEmptyField(identifier);
+            return false;
+        case AsByteIfNotZero:
+            if (number) writer.WriteByteField(identifier, static_cast<uint8_t>(number));
+            return false;
+        case AsByteIfNotOne:
+            if (number != 1) writer.WriteByteField(identifier, static_cast<uint8_t>(number));
+            return false;
+        case AsByte:
+            writer.WriteByteField(identifier, static_cast<uint8_t>(number));
+            return false;
+        case AsBodyType:
+            writer.WriteByteField(identifier, number == 0 ? 0 : 1);
+            return false;
+        case AsInt:
+            writer.WriteIntField(identifier, number);
+            return false;
+    }
+    return true;
+}
+
+void Serialize(Object& object, SerializationTree& tree, const SerializationData& data) {
+    for (const Property& property : GetProperties().at(data.Type)) {
+        if (property.entry.when == ObjectName) {
+            tree.writer.WriteStringField(property.entry.identifier, object.GetName());
+            continue;
+        }
+        const Type& type = *property.field->type;
+        Engine::Temporary value(type);
+        property.field->Get(&object, value.Get());
+        if (property.entry.when == AsFirstOfList) {
+            Object* first = type.count(value.Get()) ? type.element->target(type.at(value.Get(), 0)) : nullptr;
+            tree.SerializeObject(property.entry.identifier, first);
+            continue;
+        }
+        if (WritesValue(property, value.Get(), tree.writer)) FieldPlan::WriteStep(property.step, value.Get(), tree);
+    }
+}
+
+void ReadProperty(const Property& property, void* value, DeserializationTree& tree) {
+    SerializationReader& reader = tree.reader;
+    const Type& type = *property.field->type;
+    int32_t number = 0;
+    switch (property.entry.when) {
+        case MarkIfTrue:
+        case MarkIfFalse:
+            reader.IgnoreField();
+            number = property.entry.when == MarkIfTrue;
+            break;
+        case AsByte:
+        case AsByteIfNotZero:
+        case AsByteIfNotOne:
+        case AsBodyType:
+            number = reader.ReadByteField();
+            break;
+        case AsInt:
+            number = reader.ReadIntField();
+            break;
+        case AsFirstOfList:
+            type.resize(value, 1);
+            type.element->pointAt(type.at(value, 0), tree.DeserializeObject(DeserializeLoadFlags::DependencyLoad));
+            return;
+        default:
+            FieldPlan::ReadStep(property.step, value, tree);
+            return;
+    }
+    std::memcpy(value, &number, std::min<uint32_t>(type.size, 4));
+}
+
+void Deserialize(Object& object, DeserializationTree& tree, int32_t end, const SerializationData& data) {
+    const Properties& properties = GetProperties().at(data.Type);
+    while (tree.reader.InObject(end)) {
+        const int32_t identifier = tree.reader.ReadInt();
+        const auto property = std::find_if(properties.begin(), properties.end(),
+                                           [=](const Property& p) { return p.entry.identifier == identifier; });
+        if (property == properties.end()) {
+            tree.reader.IgnoreField();
+            continue;
+        }
+        if (property->entry.when == ObjectName) {
+            object.SetName(tree.reader.ReadStringField());
+            continue;
+        }
+        Engine::Temporary value(*property->field->type);
+        ReadProperty(*property, value.Get(), tree);
+        const bool isInfinite =
+            property->entry.when == UnlessInfinite && std::isinf(*static_cast<const float*>(value.Get()));
+        if (!isInfinite) property->field->Set(&object, value.Get());
+    }
+}
+
+}  // namespace
+
+void EngineFields::Register() {
+    for (const EngineClass& engineClass : kClasses) {
+        const Type* type = Type::Find(std::string("Engine.") + engineClass.name);
+        if (!type) {
+            Engine::Log::Error(std::string("The engine has no class ") + engineClass.name + " to be saved");
+            continue;
+        }
+        Properties& properties = GetProperties()[type];
+        for (const Entry& entry : engineClass.fields) {
+            if (entry.when == ObjectName) {
+                properties.push_back({entry, nullptr, {}});
+                continue;
+            }
+            const Field* field = type->FindField(entry.property);
+            if (field)
+                properties.push_back({entry, field, FieldPlan::MakeStep(entry.identifier, 0, *field->type)});
+            else
+                Engine::Log::Error(type->fullName + " has no property \"" + entry.property + "\" to be saved");
+        }
+        SerializationMappings::RegisterObjectSerializeDeserializeMethods(&Serialize, &Deserialize, *type);
+    }
+}
+
+}  // namespace FastSerializer

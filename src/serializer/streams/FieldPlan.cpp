@@ -1,0 +1,235 @@
+#include "serializer/streams/FieldPlan.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "serializer/streams/DeserializationTree.h"
+#include "serializer/streams/SerializationMappings.h"
+#include "serializer/streams/SerializationTree.h"
+
+namespace FastSerializer {
+namespace {
+
+using Engine::Field;
+using Engine::Type;
+using Engine::TypeKind;
+
+std::unordered_map<const Type*, std::unique_ptr<FieldPlan>>& GetPlans() {
+    static auto& plans = *new std::unordered_map<const Type*, std::unique_ptr<FieldPlan>>;
+    return plans;
+}
+
+bool CanBeSaved(const Type& type) {
+    switch (type.kind) {
+        case TypeKind::List:
+            return type.element->kind != TypeKind::List && CanBeSaved(*type.element);
+        case TypeKind::Record: {
+            // A record that only scenes know of (a gradient) has nothing to save.
+            bool any = FieldPlan::Get(type).write != nullptr;
+            type.ForEachField([&](const Field& field) { any = any || (field.use & Field::Saved); });
+            return any;
+        }
+        case TypeKind::None:
+        case TypeKind::Type:
+            return false;
+        default:
+            return true;
+    }
+}
+
+template <class T>
+T& As(void* field) {
+    return *static_cast<T*>(field);
+}
+
+}  // namespace
+
+const FieldPlan& FieldPlan::Get(const Type& type) {
+    auto& plan = GetPlans()[&type];
+    if (!plan) {
+        // Entered before it is complete: a record may hold a list of its own kind.
+        plan = std::make_unique<FieldPlan>();
+        FieldPlan& fresh = *plan;
+        fresh.type = &type;
+        fresh.Build();
+        return fresh;
+    }
+    return *plan;
+}
+
+void FieldPlan::SetRoutines(const Type& type, WriteRecord write, ReadRecord read) {
+    FieldPlan& plan = const_cast<FieldPlan&>(Get(type));
+    plan.write = write;
+    plan.read = read;
+}
+
+void FieldPlan::Build() {
+    if (type->construct) {
+        _fresh = std::make_unique<char[]>(type->size);
+        type->construct(_fresh.get());
+    }
+    type->ForEachField([&](const Field& field) {
+        if (!(field.use & Field::Saved) || field.IsProperty() || !CanBeSaved(*field.type)) return;
+        steps.push_back(MakeStep(field.identifier, field.offset, *field.type));
+    });
+}
+
+FieldPlan::Step FieldPlan::MakeStep(int32_t identifier, uint32_t offset, const Type& type) {
+    const bool isList = type.kind == TypeKind::List;
+    const Type& value = isList ? *type.element : type;
+    Step step{identifier, offset, value.kind, isList, value.size, &type, nullptr, nullptr};
+    if (value.kind == TypeKind::Record) step.record = &Get(value);
+    if (value.kind == TypeKind::Reference && value.element->isSealed)
+        step.entry = SerializationMappings::GetObjectSerializer(*value.element);
+    return step;
+}
+
+// Writing -----------------------------------------------------------------------------------------------------------
+
+void FieldPlan::Write(void* value, SerializationTree& tree) const {
+    if (write) return write(value, tree);
+    if (type->beforeSerialize) type->beforeSerialize(value);
+    for (const Step& step : steps) WriteStep(step, static_cast<char*>(value) + step.offset, tree);
+}
+
+void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree) {
+    SerializationWriter& writer = tree.writer;
+    if (!step.isList) {
+        switch (step.kind) {
+            case TypeKind::String:
+                return writer.WriteStringField(step.identifier, As<std::string>(field));
+            case TypeKind::Color:
+                return writer.WriteColorField(step.identifier, As<Engine::Color>(field));
+            case TypeKind::Enumeration: {
+                int32_t number = 0;
+                std::memcpy(&number, field, std::min<uint32_t>(step.size, 4));
+                return writer.WriteIntField(step.identifier, number);
+            }
+            case TypeKind::Reference:
+                if (!step.type->isEmpty(field))
+                    tree.SerializeObject(step.identifier, step.type->target(field), step.entry);
+                return;
+            case TypeKind::Record: {
+                const int32_t start = writer.BeginObject();
+                step.record->Write(field, tree);
+                return writer.EndObject(step.identifier, start);
+            }
+            default:
+                return writer.WriteUnsafeField(step.identifier, field, step.size);
+        }
+    }
+    const Type& list = *step.type;
+    const size_t count = list.count(field);
+    if (step.kind == TypeKind::String) {
+        writer.WriteStringListField(step.identifier, As<std::vector<std::string>>(field));
+    } else if (step.kind == TypeKind::Reference) {
+        writer.WriteHashAndLength(step.identifier, static_cast<int32_t>(4 * count));
+        for (size_t i = 0; i < count; ++i)
+            writer.WriteInt(tree.AddReference(list.element->target(list.at(field, i)), step.entry));
+    } else if (step.kind == TypeKind::Record) {
+        const int32_t start = writer.BeginObject();
+        writer.WriteInt(static_cast<int32_t>(count));
+        for (size_t i = 0; i < count; ++i) {
+            const int32_t element = writer.BeginLengthTracker();
+            step.record->Write(list.at(field, i), tree);
+            writer.EndLengthTracker(element);
+        }
+        writer.EndObject(step.identifier, start);
+    } else {
+        writer.WriteUnsafeListField(step.identifier, count ? list.at(field, 0) : nullptr, count, step.size);
+    }
+}
+
+// Reading -----------------------------------------------------------------------------------------------------------
+
+void FieldPlan::Read(void* value, DeserializationTree& tree, int32_t end,
+                     const std::function<void(int32_t)>& meetUnknown) const {
+    if (read) return read(value, tree, end);
+    SerializationReader& reader = tree.reader;
+    size_t expected = 0;  // records mostly come in the order of the steps
+    while (reader.InObject(end)) {
+        const int32_t identifier = reader.ReadInt();
+        size_t found = expected;
+        while (found < steps.size() && steps[found].identifier != identifier) ++found;
+        if (found == steps.size())
+            for (found = 0; found < expected && steps[found].identifier != identifier;) ++found;
+        if (found < steps.size() && steps[found].identifier == identifier) {
+            ReadStep(steps[found], static_cast<char*>(value) + steps[found].offset, tree);
+            expected = found + 1;
+        } else {
+            if (meetUnknown) meetUnknown(identifier);
+            reader.IgnoreField();
+        }
+    }
+    if (type->afterDeserialize) type->afterDeserialize(value);
+}
+
+void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tree) {
+    SerializationReader& reader = tree.reader;
+    const Type& type = *step.type;
+    if (!step.isList) {
+        switch (step.kind) {
+            case TypeKind::String:
+                As<std::string>(field) = reader.ReadStringField();
+                return;
+            case TypeKind::Boolean:
+                As<bool>(field) = reader.ReadBoolField();
+                return;
+            case TypeKind::Color:
+                As<Engine::Color>(field) = reader.ReadColorField();
+                return;
+            case TypeKind::Enumeration: {
+                const int32_t number = reader.ReadIntField();
+                std::memcpy(field, &number, std::min<uint32_t>(step.size, 4));
+                return;
+            }
+            case TypeKind::Reference:
+                type.pointAt(field, tree.DeserializeObject(DeserializeLoadFlags::DependencyLoad));
+                return;
+            case TypeKind::Record: {
+                bool hasValue = false;
+                const int32_t recordEnd = reader.BeginField(hasValue);
+                type.copy(field, step.record->GetFresh());
+                if (hasValue) step.record->Read(field, tree, recordEnd);
+                return;
+            }
+            default:
+                reader.ReadUnsafeField(field, step.size);
+                return;
+        }
+    }
+    if (step.kind == TypeKind::String) {
+        As<std::vector<std::string>>(field) = reader.ReadStringListField();
+    } else if (step.kind == TypeKind::Record) {
+        bool hasValue = false;
+        reader.BeginField(hasValue);
+        type.resize(field, 0);
+        if (!hasValue) return;
+        const int32_t count = reader.ReadInt();
+        reader.CheckCount(count, 4);
+        type.resize(field, static_cast<size_t>(count));
+        for (int32_t i = 0; i < count; ++i) {
+            const int32_t elementEnd = reader.BeginField(hasValue);
+            if (hasValue) step.record->Read(type.at(field, static_cast<size_t>(i)), tree, elementEnd);
+        }
+    } else {
+        size_t count = 0;
+        const bool isReference = step.kind == TypeKind::Reference;
+        const void* elements = reader.ReadUnsafeListField(isReference ? 4 : step.size, count);
+        type.resize(field, 0);
+        type.resize(field, count);
+        if (isReference) {
+            const auto* identifiers = static_cast<const uint8_t*>(elements);
+            for (size_t i = 0; i < count; ++i) {
+                int32_t identifier = 0;
+                std::memcpy(&identifier, identifiers + 4 * i, 4);
+                type.element->pointAt(type.at(field, i),
+                                      tree.GetObjectDependency(identifier, DeserializeLoadFlags::DependencyLoad));
+            }
+        } else if (count) {
+            std::memcpy(type.at(field, 0), elements, count * step.size);
+        }
+    }
+}
+
+}  // namespace FastSerializer

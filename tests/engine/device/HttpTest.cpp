@@ -1,0 +1,129 @@
+#include "engine/device/Http.h"
+
+#include <gtest/gtest.h>
+
+#include "TestWorld.h"
+#include "engine/core/MainThread.h"
+#include "engine/device/TestServer.h"
+
+namespace {
+
+/// Notes all that it is told.
+class Recorder : public BodyReceiver {
+public:
+    std::vector<uint64_t> lengths;
+    std::vector<size_t> pieces;
+    std::string body;
+    int ends = 0;
+    size_t most = SIZE_MAX;
+    std::atomic<bool> hasData = false;
+    bool wasOnMainThread = false;
+
+    void OnLength(uint64_t length) override { lengths.push_back(length); }
+    bool OnData(std::span<const uint8_t> piece) override {
+        wasOnMainThread |= MainThread::IsCurrent();
+        pieces.push_back(piece.size());
+        body.append(reinterpret_cast<const char*>(piece.data()), piece.size());
+        hasData = true;
+        return body.size() < most;
+    }
+    void OnEnd() override { ++ends; }
+};
+
+template <class Condition>
+void StepUntil(World& world, const Condition& condition) {
+    for (int i = 0; i < 3000 && !condition(); ++i) {
+        world.Step(0.001f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_TRUE(condition());
+}
+
+HttpResponse Fetch(World& world, const std::string& address, std::shared_ptr<BodyReceiver> receiver = nullptr) {
+    const Task<HttpResponse> task = Http::Get(address, receiver);
+    StepUntil(world, [&] { return task.IsDone(); });
+    return task.GetResult();
+}
+
+}  // namespace
+
+TEST(Http, AnswersTheBodyOrWhatWentWrong) {
+    const TestServer server({
+        {"/menu.json", {TestServer::Page("200 OK", "{\"soup\": 3}")}},
+        {"/moved",
+         {"HTTP/1.1 302 Found\r\nLocation: /menu.json\r\nContent-Length: 4\r\nConnection: close\r\n\r\nthis"}},
+        {"/cut", {"HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\nonly the start"}},
+        {"/file",
+         {"HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"}},
+    });
+    TestWorld world;
+    for (const char* path : {"/menu.json", "/moved"}) {
+        const HttpResponse menu = Fetch(world, server.GetAddress(path));
+        EXPECT_TRUE(menu.succeeded) << menu.error;
+        EXPECT_EQ(menu.status, 200);
+        EXPECT_EQ(menu.body, "{\"soup\": 3}");
+    }
+    const HttpResponse missing = Fetch(world, server.GetAddress("/missing"));
+    EXPECT_FALSE(missing.succeeded);
+    EXPECT_EQ(missing.status, 404);
+    EXPECT_EQ(missing.error, "HTTP status 404");
+
+    std::string deadAddress;
+    { deadAddress = TestServer({}).GetAddress("/"); }
+    for (const std::string& address : {server.GetAddress("/cut"), server.GetAddress("/file"), deadAddress,
+                                       std::string("file:///etc/hostname"), std::string("no address")}) {
+        const HttpResponse failed = Fetch(world, address);
+        EXPECT_FALSE(failed.succeeded) << address;
+        EXPECT_FALSE(failed.error.empty()) << address;
+    }
+}
+
+TEST(Http, ABodyArrivesInOrderAndInSmallPieces) {
+    std::string body;
+    for (int i = 0; i < 40000; ++i) body += std::to_string(i);
+    const TestServer server({
+        {"/long", {TestServer::Page("200 OK", body)}},
+        {"/empty", {TestServer::Page("200 OK", "")}},
+        {"/cut", {"HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\nonly the start"}},
+    });
+    TestWorld world;
+    const auto whole = std::make_shared<Recorder>();
+    const HttpResponse response = Fetch(world, server.GetAddress("/long"), whole);
+    EXPECT_TRUE(response.succeeded) << response.error;
+    EXPECT_EQ(response.body, "");
+    EXPECT_EQ(whole->body, body);
+    EXPECT_EQ(whole->lengths, std::vector<uint64_t>{body.size()});
+    EXPECT_LE(*std::max_element(whole->pieces.begin(), whole->pieces.end()), 1024u);
+    EXPECT_EQ(whole->ends, 1);
+    EXPECT_FALSE(whole->wasOnMainThread);
+
+    const auto empty = std::make_shared<Recorder>();
+    EXPECT_TRUE(Fetch(world, server.GetAddress("/empty"), empty).succeeded);
+    EXPECT_EQ(empty->lengths, std::vector<uint64_t>{0});
+    EXPECT_EQ(empty->ends, 1);
+
+    const auto cut = std::make_shared<Recorder>();
+    EXPECT_FALSE(Fetch(world, server.GetAddress("/cut"), cut).succeeded);
+    EXPECT_EQ(cut->body, "only the start");
+    EXPECT_EQ(cut->ends, 0);
+
+    const auto full = std::make_shared<Recorder>();
+    full->most = 5000;
+    EXPECT_FALSE(Fetch(world, server.GetAddress("/long"), full).succeeded) << "The receiver had enough";
+    EXPECT_EQ(full->body.size(), 5 * 1024u);
+}
+
+TEST(Http, ACancelledRequestIsAborted) {
+    const TestServer server({{"/slow", {"HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nfirst bytes", true}}});
+    TestWorld world;
+    CancellationSource source;
+    const auto receiver = std::make_shared<Recorder>();
+    const Task<HttpResponse> task = Http::Get(server.GetAddress("/slow"), receiver, source.GetToken());
+    StepUntil(world, [&] { return receiver->hasData.load(); });
+    EXPECT_FALSE(task.IsDone());
+    source.Cancel();
+    StepUntil(world, [&] { return task.IsDone(); });
+    EXPECT_EQ(task.GetStatus(), TaskStatus::Cancelled);
+    EXPECT_EQ(receiver.use_count(), 1) << "Nobody writes to it any more";
+    EXPECT_EQ(receiver->ends, 0);
+}

@@ -1,0 +1,48 @@
+#include "engine/device/TestServer.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+TestServer::TestServer(std::map<std::string, Answer> answers) : _answers(std::move(answers)) {
+    setenv("no_proxy", "127.0.0.1", 1);
+    _listener = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    if (bind(_listener, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(_listener, 8) != 0 ||
+        getsockname(_listener, reinterpret_cast<sockaddr*>(&address), &size) != 0)
+        throw std::runtime_error("The test server finds no port");
+    _port = ntohs(address.sin_port);
+    _thread = std::thread([this] { Serve(); });
+}
+
+TestServer::~TestServer() {
+    shutdown(_listener, SHUT_RDWR);
+    _thread.join();
+    close(_listener);
+    for (int connection : _open) close(connection);
+}
+
+void TestServer::Serve() {
+    int connection;
+    while ((connection = accept(_listener, nullptr, nullptr)) >= 0) {
+        std::string request;
+        char buffer[1024];
+        ssize_t count;
+        while (request.find("\r\n\r\n") == std::string::npos && (count = read(connection, buffer, sizeof buffer)) > 0)
+            request.append(buffer, count);
+        const size_t start = request.find(' ') + 1;
+        const auto answer = _answers.find(request.substr(start, request.find(' ', start) - start));
+        const std::string bytes =
+            answer == _answers.end() ? Page("404 Not Found", "no such page") : answer->second.bytes;
+        for (size_t sent = 0; sent < bytes.size() && count > 0; sent += count)
+            count = send(connection, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
+        if (answer != _answers.end() && answer->second.staysOpen)
+            _open.push_back(connection);
+        else
+            close(connection);
+    }
+}

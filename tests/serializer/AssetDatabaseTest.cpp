@@ -1,0 +1,120 @@
+#include "SaveFixture.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/graphics/Texture2D.h"
+#include "serializer/SaveParts.h"
+
+using namespace FastSerializer;
+using namespace Tests;
+
+class AssetDatabaseTest : public SaveFixture {
+protected:
+    std::filesystem::path File() const { return folder / "DiskAssets.asset"; }
+    /// Ends this run and begins the next one with the same files.
+    void Restart() {
+        database->UnlockDatabaseFile();
+        database = OpenDatabase();
+        ASSERT_TRUE(database->TryLockDatabaseFile());
+        database->LoadChanges();
+    }
+    ResourcesContainer& MakeContainer(std::vector<ContainerEntry> entries) {
+        auto& container = DataAsset::Make<ResourcesContainer>("KitchenContainer");
+        container.Entries = std::move(entries);
+        return container;
+    }
+};
+
+TEST_F(AssetDatabaseTest, NumbersAreNeverHandedOutTwice) {
+    EXPECT_EQ(std::filesystem::file_size(File()), 8u);
+    GameObject& cup = world.Spawn("cup");
+    const int32_t first = database->GetIdentifier(cup.GetInstanceId());
+    EXPECT_EQ(database->GetIdentifier(cup.GetInstanceId()), first);
+    Save({&cup});
+    // The app is killed here: nothing was unlocked in order.
+    auto& lost = *database.release();
+    std::filesystem::copy(File(), folder / "copy");
+    lost.UnlockDatabaseFile();
+    std::filesystem::rename(folder / "copy", File());
+    database = OpenDatabase();
+    ASSERT_TRUE(database->TryLockDatabaseFile());
+    database->LoadChanges();
+    GameObject& next = world.Spawn("next");
+    EXPECT_GT(database->GetIdentifier(next.GetInstanceId()), first + 1);
+    delete &lost;
+}
+
+TEST_F(AssetDatabaseTest, OneAppAtATime) {
+    auto other = OpenDatabase();
+    EXPECT_FALSE(other->TryLockDatabaseFile());
+    database->UnlockDatabaseFile();
+    EXPECT_TRUE(other->TryLockDatabaseFile());
+    other->LoadChanges();
+    GameObject& theirs = world.Spawn("theirs");
+    const int32_t last = other->GetIdentifier(theirs.GetInstanceId());
+    other->UnlockDatabaseFile();
+    ASSERT_TRUE(database->TryLockDatabaseFile());
+    database->LoadChanges();
+    GameObject& ours = world.Spawn("ours");
+    EXPECT_EQ(database->GetIdentifier(ours.GetInstanceId()), last + 1);
+}
+
+TEST_F(AssetDatabaseTest, PackagedAssetsKeepTheirNumbersAndACopyForOtherApps) {
+    Texture2D& texture = *Texture2D::Create({2, 1});
+    texture.SetName("flag");
+    texture.SetPixels(std::vector<Color>{{1, 0, 0, 1}, {0, 0, 1, 0.5f}});
+    AudioClip& clip = AudioClip::Create("ding", 2, 8000, std::vector<float>{1, -1, 0.5f, 1.1f});
+    Flavour& flavour = DataAsset::Make<Flavour>("mint");
+    ResourcesContainer& container = MakeContainer({{&texture, 11}, {nullptr, 12}, {&clip, 13}, {&flavour, 14}});
+    database->LoadContainerDatas(container);
+    EXPECT_EQ(database->GetIdentifier(texture.GetInstanceId()), -1);
+    EXPECT_EQ(database->GetIdentifier(clip.GetInstanceId()), -2);
+    EXPECT_EQ(database->GetIdentifier(flavour.GetInstanceId()), -3);
+    const auto size = std::filesystem::file_size(File());
+
+    // An app that ships none of them finds the copies; one that ships the last one gives it the same number.
+    Restart();
+    EXPECT_EQ(database->GetLocalAsset(-1), nullptr);
+    auto* copy = Cast<Texture2D>(database->GetCachedDiskAsset(-1));
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(copy->GetName(), "flag");
+    EXPECT_EQ(copy->GetSize(), (Vector2Int{2, 1}));
+    EXPECT_EQ(database->GetCachedDiskAsset(-1), copy);
+    auto* sound = Cast<AudioClip>(database->GetCachedDiskAsset(-2));
+    ASSERT_TRUE(sound);
+    EXPECT_EQ(sound->GetChannels(), 2);
+    const std::vector<float> samples = sound->GetSamples();
+    ASSERT_EQ(samples.size(), 4u);
+    EXPECT_NEAR(samples[1], -1, 1e-3);
+    EXPECT_NEAR(samples[3], 1, 1e-3) << "Too loud a sample stays loud instead of cracking";
+    EXPECT_EQ(database->GetCachedDiskAsset(-3), nullptr);
+    database->LoadContainerDatas(MakeContainer({{&flavour, 14}}));
+    EXPECT_EQ(database->GetLocalAsset(-3), &flavour);
+    EXPECT_EQ(std::filesystem::file_size(File()), size);
+}
+
+TEST_F(AssetDatabaseTest, ACutFileIsRepairedAndNumberingGoesOn) {
+    AudioClip& clip = AudioClip::Create("ding", 1, 8000, std::vector<float>(100, 0.5f));
+    Flavour& flavour = DataAsset::Make<Flavour>("mint");
+    database->LoadContainerDatas(MakeContainer({{&flavour, 11}, {&clip, 12}}));
+    database->UnlockDatabaseFile();
+    const auto whole = std::filesystem::file_size(File());
+    struct Case {
+        const char* name;
+        int64_t size;
+        bool isFirstThere;
+    };
+    for (const Case& c : {Case{"in the data of the last", static_cast<int64_t>(whole) - 10, true},
+                          Case{"before the last", 13, true}, Case{"in the first header", 10, false}}) {
+        SCOPED_TRACE(c.name);
+        std::filesystem::resize_file(File(), static_cast<uintmax_t>(c.size));
+        database = OpenDatabase();
+        ASSERT_TRUE(database->TryLockDatabaseFile());
+        database->LoadChanges();
+        EXPECT_TRUE(world.TakeLog("has been repaired"));
+        EXPECT_EQ(database->GetCachedDiskAsset(-2), nullptr);
+        database->LoadContainerDatas(MakeContainer({{&flavour, 11}}));
+        EXPECT_EQ(database->GetIdentifier(flavour.GetInstanceId()), c.isFirstThere ? -1 : -3);
+        Restart();
+        EXPECT_TRUE(world.GetLog().empty() || !world.TakeLog("has been repaired"));
+        database->UnlockDatabaseFile();
+    }
+}

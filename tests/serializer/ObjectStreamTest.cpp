@@ -1,0 +1,198 @@
+#include "SaveFixture.h"
+#include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/Rigidbody2D.h"
+#include "serializer/SaveParts.h"
+
+using namespace FastSerializer;
+using namespace Tests;
+
+class ObjectStreamTest : public SaveFixture {};
+
+TEST_F(ObjectStreamTest, APlainObjectTakesJustTheseBytes) {
+    GameObject& cup = world.Spawn("ab", {1, 2, 0});
+    const std::vector<uint8_t> bytes = Save({&cup});
+    SerializationReader reader(bytes.data(), static_cast<int32_t>(bytes.size()));
+    EXPECT_EQ(reader.ReadIntList(), std::vector<int32_t>{1});
+    EXPECT_EQ(reader.ReadInt(), 2);  // records
+    // The object: everything follows, capacity, name, and its transform as the only field.
+    EXPECT_EQ(reader.ReadInt(), 1);
+    EXPECT_EQ(reader.ReadLong(), TypeOf<GameObject>().identifier);
+    EXPECT_EQ(reader.ReadInt(), 1 + 4 + 8 + 12);
+    EXPECT_EQ(reader.ReadByte(), 0);
+    EXPECT_EQ(reader.ReadInt(), 1);
+    EXPECT_EQ(reader.ReadString(), "ab");
+    EXPECT_EQ(reader.ReadInt(), 7);
+    EXPECT_EQ(reader.ReadIntField(), 2);
+    // The transform: its owner, no children, place, scale and rotation.
+    EXPECT_EQ(reader.ReadInt(), 2);
+    EXPECT_EQ(reader.ReadLong(), TypeOf<Transform>().identifier);
+    EXPECT_EQ(reader.ReadInt(), 5 + 4 + 40);
+    EXPECT_EQ(reader.ReadByte(), 0);
+    EXPECT_EQ(reader.ReadInt(), 1);
+    EXPECT_EQ(reader.ReadInt(), 0);
+    EXPECT_EQ(reader.ReadVector3(), Vector3(1, 2, 0));
+    EXPECT_EQ(reader.ReadVector3(), Vector3(1, 1, 1));
+    EXPECT_EQ(reader.ReadQuaternion(), Quaternion());
+    EXPECT_EQ(reader.GetPosition(), reader.GetLength());
+}
+
+TEST_F(ObjectStreamTest, EverythingComesBackAsItWasLeft) {
+    GameObject& table = world.Spawn("table", {3, 4, 0});
+    table.GetTransform().SetLocalScale({2, -1, 1});
+    table.SetTag("Furniture");
+    table.SetLayer(9);
+    Cake& cake = world.Spawn<Cake>("cake", {}, &table.GetTransform());
+    cake.GetTransform().SetLocalPosition({0.25f, 1, -0.5f});
+    GameObject& cherry = world.Spawn("cherry", {}, &cake.GetTransform());
+    cherry.SetActive(false);
+    GameObject& outside = world.Spawn("somewhere else");
+    Flavour& flavour = DataAsset::Make<Flavour>("vanilla");
+    flavour.sweetness = 7;
+
+    cake.isCut = true;
+    cake.candles = 5;
+    cake.price = 1LL << 40;
+    cake.wish = "caf\u00e9 \U0001F382";
+    cake.place = {1, 2, 3};
+    cake.icing = {0.25f, 0.5f, 0.75f, 1};
+    cake.shape = Cake::Shape::Square;
+    cake.bottom = {"jam", 0.75f, &cherry, {{"nuts", 2, nullptr, {}}}};
+    cake.layers = {{"cream", 1, nullptr, {}}, {"", 2, &cherry, {}}};
+    cake.guests = {"Mia", "", "Tom"};
+    cake.cutters = {Cake::Shape::Square, Cake::Shape::Round};
+    cake.rise = AnimationCurve::EaseInOut();
+    cake.twin = &cake;
+    cake.flavour = &flavour;
+    cake.plates = {&cherry, nullptr, &outside, &table};
+    cake.SetSecret(42);
+    cake.SetEnabled(false);
+
+    const std::vector<uint8_t> bytes = Save({&table});
+    Leave({&table});
+    Object::DestroyNow(&flavour);
+    const auto roots = Load(bytes);
+
+    ASSERT_EQ(roots.size(), 1u);
+    GameObject& again = *roots[0];
+    EXPECT_TRUE(again.IsActiveInHierarchy());
+    EXPECT_EQ(again.GetName(), "table");
+    EXPECT_EQ(again.GetTag(), "Furniture");
+    EXPECT_EQ(again.GetLayer(), 9);
+    EXPECT_EQ(again.GetTransform().GetLocalScale(), Vector3(2, -1, 1));
+    Cake* back = again.GetComponentInChildren<Cake>();
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->GetTransform().GetLocalPosition(), Vector3(0.25f, 1, -0.5f));
+    EXPECT_FALSE(back->IsEnabled());
+    EXPECT_EQ(back->bites, 5) << "The creation hook sees the stored fields";
+    EXPECT_TRUE(back->isCut);
+    EXPECT_EQ(back->price, 1LL << 40);
+    EXPECT_EQ(back->wish, "caf\u00e9 \U0001F382");
+    EXPECT_EQ(back->place, Vector3(1, 2, 3));
+    EXPECT_EQ(back->icing, Color(0.25f, 0.5f, 0.75f, 1));
+    EXPECT_EQ(back->shape, Cake::Shape::Square);
+    EXPECT_EQ(back->bottom.filling, "jam");
+    EXPECT_EQ(back->bottom.decoration->GetName(), "cherry");
+    EXPECT_FALSE(back->bottom.decoration->IsActiveSelf());
+    ASSERT_EQ(back->bottom.inner.size(), 1u);
+    EXPECT_EQ(back->bottom.inner[0].filling, "nuts");
+    ASSERT_EQ(back->layers.size(), 2u);
+    EXPECT_EQ(back->layers[1].decoration, back->bottom.decoration);
+    EXPECT_EQ(back->guests, (std::vector<std::string>{"Mia", "", "Tom"}));
+    EXPECT_EQ(back->cutters, (std::vector{Cake::Shape::Square, Cake::Shape::Round}));
+    EXPECT_EQ(back->rise.keys.size(), 2u);
+    EXPECT_EQ(back->twin, back);
+    ASSERT_TRUE(back->flavour);
+    EXPECT_EQ(back->flavour->GetName(), "vanilla");
+    EXPECT_EQ(back->flavour->sweetness, 7);
+    ASSERT_EQ(back->plates.size(), 4u);
+    EXPECT_EQ(back->plates[2], nullptr) << "What was not saved reads as none";
+    EXPECT_EQ(back->plates[3], &again);
+    EXPECT_EQ(back->GetSecret(), 42);
+    back->plates[2] = &outside;
+    EXPECT_EQ(Save({&again}), bytes) << "Saving it again gives the same bytes";
+}
+
+TEST_F(ObjectStreamTest, EngineComponentsKeepTheirSettings) {
+    GameObject& ball = world.Spawn("ball");
+    auto& body = ball.AddComponent<Rigidbody2D>();
+    body.SetDrag(0.5f);
+    body.SetBodyType(BodyType::Static);
+    auto& box = ball.AddComponent<BoxCollider2D>();
+    box.SetTrigger(true);
+    box.SetSize({3, 4});
+    const auto bytes = Save({&ball});
+    Leave({&ball});
+    const auto roots = Load(bytes);
+    auto* back = roots[0]->GetComponent<Rigidbody2D>();
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->GetDrag(), 0.5f);
+    EXPECT_EQ(back->GetBodyType(), BodyType::Kinematic) << "A static body comes back as one that code may move";
+    auto* backBox = roots[0]->GetComponent<BoxCollider2D>();
+    ASSERT_TRUE(backBox);
+    EXPECT_TRUE(backBox->IsTrigger());
+    EXPECT_TRUE(backBox->IsEnabled());
+    EXPECT_EQ(backBox->GetSize(), Vector2(3, 4));
+}
+
+TEST_F(ObjectStreamTest, RemovedAndAppendedObjects) {
+    GameObject& cup = world.Spawn("cup");
+    GameObject& plate = world.Spawn("plate");
+    std::vector<uint8_t> bytes = Save({&cup, &plate});
+    NonZeroIntSet gone(4);
+    gone.Insert(database->GetIdentifier(cup.GetInstanceId()));
+    gone.Insert(database->GetIdentifier(cup.GetTransform().GetInstanceId()));
+
+    // Another room puts a tray with a glass behind the saved content.
+    Cake& tray = world.Spawn<Cake>("tray", {5, 5, 0});
+    tray.wish = "from afar";
+    world.Spawn("glass", {}, &tray.GetTransform());
+    MemoryStream appended;
+    SerializationWriter writer;
+    SerializationTree(writer, *database).WriteObject(appended, tray.GetGameObject(), 8, false);
+
+    EXPECT_TRUE(RuntimePrefab::RemoveIdentifiersFromGameObjects(bytes, gone));
+    EXPECT_FALSE(RuntimePrefab::RemoveIdentifiersFromGameObjects(bytes, gone));
+    bytes.insert(bytes.end(), appended.bytes.begin(), appended.bytes.end());
+    Leave({&cup, &plate, &tray.GetGameObject()});
+
+    std::vector<GameObject*> unlinked;
+    const auto roots = Load(bytes, &unlinked);
+    ASSERT_EQ(roots.size(), 2u);
+    EXPECT_EQ(roots[0], nullptr);
+    EXPECT_EQ(roots[1]->GetName(), "plate");
+    ASSERT_EQ(unlinked.size(), 1u);
+    EXPECT_EQ(unlinked[0]->GetName(), "tray");
+    EXPECT_EQ(unlinked[0]->GetTransform().GetPosition(), Vector3(5, 5, 0));
+    ASSERT_TRUE(unlinked[0]->GetComponent<Cake>());
+    EXPECT_EQ(unlinked[0]->GetComponent<Cake>()->wish, "from afar");
+    EXPECT_EQ(unlinked[0]->GetTransform().GetChildCount(), 1);
+}
+
+TEST_F(ObjectStreamTest, AnObjectWhoseParentWasMovedAwayComesBackWhole) {
+    GameObject& box = world.Spawn("box");
+    Cake& cake = world.Spawn<Cake>("cake", {}, &box.GetTransform());
+    cake.wish = "keep me";
+    cake.GetTransform().SetLocalPosition({1, 2, 3});
+    std::vector<uint8_t> bytes = Save({&box});
+    NonZeroIntSet gone(4);
+    gone.Insert(database->GetIdentifier(box.GetInstanceId()));
+    gone.Insert(database->GetIdentifier(box.GetTransform().GetInstanceId()));
+    RuntimePrefab::RemoveIdentifiersFromGameObjects(bytes, gone);
+    Leave({&box});
+    std::vector<GameObject*> unlinked;
+    Load(bytes, &unlinked);
+    ASSERT_EQ(unlinked.size(), 1u);
+    ASSERT_TRUE(unlinked[0]->GetComponent<Cake>());
+    EXPECT_EQ(unlinked[0]->GetComponent<Cake>()->wish, "keep me");
+    EXPECT_EQ(unlinked[0]->GetTransform().GetLocalPosition(), Vector3(1, 2, 3));
+}
+
+TEST_F(ObjectStreamTest, WhatIsNeverSavedLeavesNoTrace) {
+    GameObject& ghost = world.Spawn("ghost");
+    ghost.hideFlags = HideFlags::DontSave;
+    const std::vector<uint8_t> bytes = Save({&ghost});
+    SerializationReader reader(bytes.data(), static_cast<int32_t>(bytes.size()));
+    reader.ReadIntList();
+    EXPECT_EQ(reader.ReadInt(), 0);
+    EXPECT_EQ(reader.GetPosition(), reader.GetLength());
+}
