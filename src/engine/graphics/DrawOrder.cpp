@@ -5,13 +5,6 @@
 #include "engine/graphics/SortingGroup.h"
 
 namespace Engine {
-namespace {
-
-DrawOrder::Entry Describe(Renderer& renderer) {
-    return {&renderer, renderer.GetBounds(), 1u << renderer.GetGameObject().GetLayer()};
-}
-
-}  // namespace
 
 bool DrawOrder::Item::IsBehind(const Item& other) const {
     if (rank != other.rank) return rank < other.rank;
@@ -23,6 +16,21 @@ bool DrawOrder::Item::IsBehind(const Item& other) const {
 void DrawOrder::Leave(Sortable& thing) {
     Forget();
     if (std::exchange(thing._isNoted, false)) std::erase(_noted, &thing);
+    if (auto* renderer = Cast<Renderer>(&thing)) renderer->_isEntryOld = true;
+}
+
+void DrawOrder::Describe(Entry& entry) {
+    Renderer& renderer = *entry.renderer;
+    entry.bounds = renderer.GetBounds();
+    entry.layerBit = 1u << renderer.GetGameObject().GetLayer();
+    entry.wasVisible = renderer._isVisible;
+    const Renderer::ReadyQuads ready = renderer.GetReadyQuads();
+    const std::vector<Shader::Pass>& passes = renderer.GetPasses();
+    entry.isReady = !ready.vertices.empty() && passes.size() == 1;
+    entry.pass = entry.isReady ? passes[0] : Shader::Pass();
+    entry.texture = ready.texture;
+    entry.vertices = ready.vertices;
+    renderer._isEntryOld = false;
 }
 
 int DrawOrder::CollectFrom(Transform& transform, size_t block) {
@@ -70,6 +78,7 @@ void DrawOrder::Sort() {
         }
         if (!std::is_sorted(items.begin(), items.end(), isBehind)) std::sort(items.begin(), items.end(), isBehind);
     }
+    std::swap(_entries, _before);
     _entries.clear();
     Flatten(_blocks[0]);
 }
@@ -81,23 +90,31 @@ void DrawOrder::Flatten(const Block& block) {
             continue;
         }
         auto& renderer = static_cast<Renderer&>(*item.thing);
-        renderer._entry = _entries.size();
-        _entries.push_back(Describe(renderer));
+        const bool isKnown = renderer._entry < _before.size() && _before[renderer._entry].renderer == &renderer;
+        _entries.push_back(isKnown ? _before[renderer._entry] : Entry{&renderer});
+        if (!isKnown || renderer._isEntryOld) Describe(_entries.back());
+        renderer._entry = _entries.size() - 1;
     }
 }
 
-const std::vector<DrawOrder::Entry>& DrawOrder::Get() {
+std::vector<DrawOrder::Entry>& DrawOrder::Get() {
     bool isSorted = _isComplete && _treeVersion == Transform::GetTreeVersion();
     if (!isSorted) Collect();
     _isComplete = true;
     _treeVersion = Transform::GetTreeVersion();
 
+    if (std::exchange(_assetChanges, VisualAsset::GetChangeCount()) != VisualAsset::GetChangeCount())
+        for (size_t i = 0; i < _blockCount; ++i)
+            for (const Item& item : _blocks[i].items)
+                if (!item.block) static_cast<Renderer*>(item.thing)->ForgetBounds();
+
     for (Sortable* thing : _noted) {
         thing->_isNoted = false;
+        auto* renderer = Cast<Renderer>(thing);
+        if (renderer) renderer->_isEntryOld = true;
         isSorted = isSorted && thing->_rank == thing->_sortedRank &&
                    thing->GetTransform().GetMatrix().origin.z == thing->_sortedDepth;
-        if (!isSorted) continue;
-        if (auto* renderer = Cast<Renderer>(thing)) _entries[renderer->_entry] = Describe(*renderer);
+        if (isSorted && renderer) Describe(_entries[renderer->_entry]);
     }
     _noted.clear();
     if (!isSorted) Sort();

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "engine/core/GameObject.h"
+#include "engine/graphics/Material.h"
 #include "engine/math/Rect.h"
 
 namespace Engine {
@@ -22,8 +24,15 @@ public:
         Renderer* renderer;
         Bounds bounds;
         uint32_t layerBit;
+        bool isSeen;      // by a camera of this frame
+        bool wasVisible;  // in the last frame
+        /// Whether the quads below are all that there is to draw; else the renderer is asked.
+        bool isReady;
+        Shader::Pass pass;
+        Texture* texture;
+        std::span<const QuadVertex> vertices;
     };
-    const std::vector<Entry>& Get();
+    std::vector<Entry>& Get();
 
     /// Has moved, or has another order or size.
     void Note(Sortable& thing) { _noted.push_back(&thing); }
@@ -51,14 +60,15 @@ private:
     int CollectFrom(Transform& transform, size_t block);
     void Sort();
     void Flatten(const Block& block);
+    static void Describe(Entry& entry);
 
     std::vector<Block> _blocks;  // the first one is the world
     size_t _blockCount = 0;
     int _lastPlace = 0;
-    std::vector<Entry> _entries;
+    std::vector<Entry> _entries, _before;
     std::vector<Sortable*> _noted;
     bool _isComplete = false;
-    uint32_t _treeVersion = 0;
+    uint32_t _treeVersion = 0, _assetChanges = 0;
 };
 
 }  // namespace Engine

@@ -74,20 +74,17 @@ Bounds LineRenderer::MeasureBounds() {
     return bounds;
 }
 
-void LineRenderer::Draw(Batcher& batcher, const Camera&) {
-    const bool isNew = TakeNewLooks();
-    if (TakeMove() || isNew) {
-        const Color tint = GetTint();
-        const float last = std::max(static_cast<float>(_positions.size()) - 1, 1.f);
-        _ribbon.points.clear();
-        for (size_t i = 0; i < _positions.size(); ++i) {
-            const float along = i / last;
-            _ribbon.points.push_back({ToWorld(_positions[i]), _widthCurve.Evaluate(along) * _widthMultiplier,
-                                      (_startColor + (_endColor - _startColor) * along) * tint});
-        }
-        _ribbon.Build(_quads);
+Renderer::ReadyQuads LineRenderer::GetReadyQuads() {
+    const Color tint = GetTint();
+    const float last = std::max(static_cast<float>(_positions.size()) - 1, 1.f);
+    _ribbon.points.clear();
+    for (size_t i = 0; i < _positions.size(); ++i) {
+        const float along = i / last;
+        _ribbon.points.push_back({ToWorld(_positions[i]), _widthCurve.Evaluate(along) * _widthMultiplier,
+                                  (_startColor + (_endColor - _startColor) * along) * tint});
     }
-    AddQuads(batcher, GetMainTexture(), _quads);
+    _ribbon.Build(_quads);
+    return {GetMainTexture(), _quads};
 }
 
 }  // namespace Engine

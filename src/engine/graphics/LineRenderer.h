@@ -50,7 +50,7 @@ public:
 
 protected:
     Bounds MeasureBounds() override;
-    void Draw(Batcher& batcher, const Camera& camera) override;
+    ReadyQuads GetReadyQuads() override;
 
 private:
     Vector3 ToWorld(Vector3 point) const;

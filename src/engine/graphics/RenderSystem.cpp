@@ -68,11 +68,16 @@ void RenderSystem::Render(Camera& camera) {
 void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
     const Bounds space = camera.GetVisibleSpace();
     const auto layers = static_cast<uint32_t>(camera.cullingMask);
-    for (const DrawOrder::Entry& entry : order.Get()) {
+    for (DrawOrder::Entry& entry : order.Get()) {
         if (!(layers & entry.layerBit) || !Overlap(entry.bounds, space)) continue;
-        Renderer* renderer = entry.renderer;
-        renderer->_isSeen = true;
-        if (batcher) renderer->Draw(*batcher, camera);
+        entry.isSeen = true;
+        if (!batcher) continue;
+        if (!entry.isReady) {
+            entry.renderer->Draw(*batcher, camera);
+            continue;
+        }
+        GpuTexture* pixels = entry.texture ? batcher->GetPixels(*entry.texture) : nullptr;
+        if (pixels || !entry.texture) batcher->Add({pixels, entry.pass.program, entry.pass.blend}, entry.vertices);
     }
 }
 
@@ -95,7 +100,10 @@ void RenderSystem::TellVisibility() {
     auto note = [this](Renderer& renderer, bool isSeen) {
         if (std::exchange(renderer._isVisible, isSeen) != isSeen) _changed.emplace_back(&renderer);
     };
-    for (const auto& entry : order.Get()) note(*entry.renderer, std::exchange(entry.renderer->_isSeen, false));
+    for (DrawOrder::Entry& entry : order.Get()) {
+        const bool isSeen = std::exchange(entry.isSeen, false);
+        if (isSeen != entry.wasVisible) note(*entry.renderer, entry.wasVisible = isSeen);
+    }
     for (const Ref<Renderer>& left : _left)
         if (left && !left->IsActiveAndEnabled()) note(*left, false);
     _left.clear();

@@ -42,11 +42,21 @@ Texture* Renderer::GetMainTexture() const {
     return material ? material->GetMainTexture().Get() : nullptr;
 }
 
-void Renderer::AddPasses(Batcher& batcher, GpuTexture* pixels, std::span<const QuadVertex> vertices) const {
+const std::vector<Shader::Pass>& Renderer::GetPasses() const {
+    static const std::vector<Shader::Pass> plain(1);
     const Material* material = GetSharedMaterial();
-    if (!material) return AddPass(batcher, {pixels}, vertices);
-    for (const Shader::Pass& pass : material->GetPasses())
-        AddPass(batcher, {pixels, pass.program, pass.blend}, vertices);
+    return material ? material->GetPasses() : plain;
+}
+
+void Renderer::Draw(Batcher& batcher, const Camera&) {
+    const ReadyQuads ready = GetReadyQuads();
+    AddQuads(batcher, ready.texture, ready.vertices);
+}
+
+void Renderer::AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
+    GpuTexture* pixels = texture ? batcher.GetPixels(*texture) : nullptr;
+    if (texture && !pixels) return;
+    for (const Shader::Pass& pass : GetPasses()) batcher.Add({pixels, pass.program, pass.blend}, vertices);
 }
 
 }  // namespace Engine

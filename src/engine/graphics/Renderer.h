@@ -54,9 +54,19 @@ protected:
     friend class DrawOrder;
     friend class RenderSystem;
 
+    /// Asked when the object has moved, and after `ForgetBounds`.
     virtual Bounds MeasureBounds() = 0;
-    /// Asked for each camera that may see it, back to front. Quads go to `AddQuads`, or straight to the batcher.
-    virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
+
+    /// Quads that stay as they are until the renderer changes, four vertices each.
+    struct ReadyQuads {
+        Texture* texture = nullptr;
+        std::span<const QuadVertex> vertices;
+    };
+    /// Asked after `MeasureBounds`. The quads are drawn again and again without asking.
+    virtual ReadyQuads GetReadyQuads() { return {}; }
+    /// For those whose quads change all the time, or with the camera: asked for each camera that may see it. Quads go
+    /// to `AddQuads`, or straight to the batcher.
+    virtual void Draw(Batcher& batcher, const Camera& camera);
 
     /// Something about its looks or its size has changed.
     void ForgetBounds() {
@@ -64,54 +74,30 @@ protected:
         _hasNewLooks = true;
         NoteChange();
     }
-    // For those who keep their quads ready between frames.
-    /// True, once, after `ForgetBounds` and when a material, sprite or texture has changed anywhere.
-    bool TakeNewLooks() {
-        const uint32_t changes = VisualAsset::GetChangeCount();
-        if (!_hasNewLooks && _assetChanges == changes) return false;
-        _hasNewLooks = false;
-        _assetChanges = changes;
-        _drawnVersion = 0;
-        return true;
-    }
-    /// True, once, when the object has moved, and after new looks.
-    bool TakeMove() {
-        // Whoever draws it has just asked for its bounds.
-        return std::exchange(_drawnVersion, _boundsVersion) != _boundsVersion;
-    }
+    /// True, once, after `ForgetBounds` and when any material, sprite or texture has changed.
+    bool TakeNewLooks() { return std::exchange(_hasNewLooks, false); }
     /// The colour that the material and the property block lay over everything.
     Color GetTint() const;
     /// What the property block or the material brings along, or none.
     Texture* GetMainTexture() const;
     /// Draws quads, four vertices each, with the passes of the material.
-    void AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
-        GpuTexture* pixels = texture ? batcher.GetPixels(*texture) : nullptr;
-        if (texture && !pixels) return;
-        if (_materials.empty())
-            AddPass(batcher, {pixels}, vertices);
-        else
-            AddPasses(batcher, pixels, vertices);
-    }
+    void AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const;
 
 private:
-    static void AddPass(Batcher& batcher, const QuadStyle& style, std::span<const QuadVertex> vertices) {
-        QuadVertex* place = batcher.Add(style, vertices.size() / 4);
-        for (size_t i = 0; i < vertices.size(); i += 4) std::copy_n(&vertices[i], 4, place + i);
-    }
-    void AddPasses(Batcher& batcher, GpuTexture* pixels, std::span<const QuadVertex> vertices) const;
+    /// The passes of its material, or those of a plain sprite.
+    const std::vector<Shader::Pass>& GetPasses() const;
 
+    std::vector<Ref<Material>> _materials;
     Ref<Material> _ownMaterial;
     MaterialPropertyBlock _block;
 
-    // Looked at in each frame, so they lie side by side.
-    size_t _entry = 0;  // in the draw order
     Bounds _bounds;
-    uint32_t _boundsVersion = 0, _drawnVersion = 0;  // of the transform they belong to; 0 for none
-    uint32_t _assetChanges = 0;
+    uint32_t _boundsVersion = 0;  // of the transform they belong to; 0 for none
     bool _hasNewLooks = true;
-    bool _isSeen = false;  // by a camera of this frame
     bool _isVisible = false;
-    std::vector<Ref<Material>> _materials;
+    // Kept by the draw order.
+    bool _isEntryOld = true;
+    size_t _entry = 0;
 };
 
 }  // namespace Engine

@@ -129,14 +129,11 @@ void SpriteRenderer::CutToPieces(Vector3 corner, Vector3 across, Vector3 up) {
         }
 }
 
-void SpriteRenderer::Draw(Batcher& batcher, const Camera&) {
-    FollowLooks();
-    if (!_texture) return;
-    if (TakeMove()) Place();
-    if (_drawMode == SpriteDrawMode::Simple)
-        AddQuads(batcher, _texture, _quad);
-    else
-        AddQuads(batcher, _texture, _pieces);
+Renderer::ReadyQuads SpriteRenderer::GetReadyQuads() {
+    if (!_texture) return {};
+    Place();
+    if (_drawMode == SpriteDrawMode::Simple) return {_texture, _quad};
+    return {_texture, _pieces};
 }
 
 }  // namespace Engine

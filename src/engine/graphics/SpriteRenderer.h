@@ -33,7 +33,7 @@ public:
 
 protected:
     Bounds MeasureBounds() override;
-    void Draw(Batcher& batcher, const Camera& camera) override;
+    ReadyQuads GetReadyQuads() override;
 
 private:
     /// Works out again what depends on the sprite, the material and its own settings.
@@ -42,7 +42,7 @@ private:
     void Place();
     void CutToPieces(Vector3 corner, Vector3 across, Vector3 up);
 
-    // Ready to be drawn until something changes.
+    // Worked out anew when something changes.
     Texture* _texture = nullptr;
     SpriteDrawMode _drawMode = SpriteDrawMode::Simple;
     Rect _area;  // what it covers around the pivot; mirrored sides are negative

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/graphics/gpu/Projection.h"
@@ -49,6 +50,12 @@ public:
         if (_runs.empty() || _runs.back().style != style) _runs.push_back({style, _count, 0});
         _runs.back().count += quadCount;
         return &_vertices[4 * std::exchange(_count, _count + quadCount)];
+    }
+    /// The same with vertices that are ready.
+    void Add(const QuadStyle& style, std::span<const QuadVertex> vertices) {
+        if (vertices.empty()) return;
+        QuadVertex* place = Add(style, vertices.size() / 4);
+        for (size_t i = 0; i < vertices.size(); i += 4) std::copy_n(&vertices[i], 4, place + i);
     }
     /// Draws everything into the current target.
     void End();
