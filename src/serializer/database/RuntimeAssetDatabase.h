@@ -5,10 +5,10 @@
 #include <unordered_set>
 #include <vector>
 
+#include "engine/content/ResourcesContainer.h"
 #include "engine/core/Object.h"
 #include "engine/device/Stream.h"
 #include "serializer/database/FileLock.h"
-#include "serializer/database/ResourcesContainer.h"
 #include "serializer/format/OpenTable.h"
 
 namespace FastSerializer {
