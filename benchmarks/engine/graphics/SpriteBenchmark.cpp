@@ -8,6 +8,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/RenderSystem.h"
+#include "engine/graphics/SortingGroup.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
 
@@ -111,5 +112,37 @@ void WholeFrame(benchmark::State& state) {
     state.counters["draw calls"] = room.GetSystem<RenderSystem>().GetStatistics().drawCalls;
 }
 BENCHMARK(WholeFrame)->Unit(benchmark::kMillisecond);
+
+/// A kitchen as the town draws it: 500 pictures from several atlas pages in groups, one in ten of them moving.
+void FullRoom(benchmark::State& state) {
+    Room room;
+    for (SpriteRenderer* sprite : room.sprites) Object::DestroyNow(&sprite->GetGameObject());
+    room.sprites.clear();
+    GameObject& wall = GameObject::Create("wall");
+    wall.AddComponent<SpriteRenderer>().SetSprite(Sprite::Find("kitchen-wall"));
+    const char* names[] = {"apple", "cup-coral", "bread", "teddy", "stove", "book-star", "flower-red", "milk", "star"};
+    for (int i = 0; i < 100; ++i) {
+        GameObject& group = GameObject::Create("group");
+        group.GetTransform().SetPosition({i % 20 * 0.65f - 6.2f, i / 20 * 1.3f - 3, 0});
+        group.AddComponent<SortingGroup>().SetSortingOrder(i % 20 * 100 - i / 20);
+        for (int part = 0; part < 5; ++part) {
+            auto& sprite = GameObject::Create("part", &group.GetTransform()).AddComponent<SpriteRenderer>();
+            sprite.SetSprite(Sprite::Find(names[(i + part) % std::size(names)]));
+            sprite.GetTransform().SetLocalPosition({part * 0.1f, part * 0.15f});
+            sprite.SetSortingOrder(part);
+            if (part == 0 && i % 2 == 0) room.sprites.push_back(&sprite);
+        }
+    }
+    room.Step(0.033f);
+    if (const char* folder = std::getenv("SAVE_PICTURES"))
+        Display::Get()->TakePicture().SavePng(std::string(folder) + "/FullRoom.png");
+    int frame = 0;
+    for (auto _ : state) {
+        room.Move(++frame);
+        room.Gather();
+    }
+    state.counters["draw calls"] = room.GetSystem<RenderSystem>().GetStatistics().drawCalls;
+}
+BENCHMARK(FullRoom)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

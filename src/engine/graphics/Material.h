@@ -66,6 +66,9 @@ public:
     Color GetColor(std::string_view name) const;
     void SetColor(std::string_view name, Color color);
     const TintColors& GetColors() const { return _colors; }
+    /// The colour "_Color", for scenes and assets.
+    DESIGNED Color GetTint() const { return GetColor("_Color"); }
+    void SetTint(Color color) { SetColor("_Color", color); }
 
     /// Shown by lines, trails and particles; sprites bring their own.
     DESIGNED Ref<Texture> GetMainTexture() const { return _mainTexture; }

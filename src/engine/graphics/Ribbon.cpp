@@ -42,7 +42,7 @@ void AddBend(std::vector<Section>& sections, const Ribbon::Point& point, Vector2
              int vertices) {
     const Vector2 across(-before.y, before.x);
     const float angle = std::atan2(before.x * after.y - before.y * after.x, Dot(before, after));
-    if (std::abs(angle) < 1 && vertices == 0) {
+    if (std::abs(angle) < 1.7f && vertices == 0) {
         sections.push_back(Cut(point, Turn(across, angle / 2) / std::cos(angle / 2), along));
         return;
     }

@@ -11,7 +11,7 @@ class Sortable : public Behaviour, private TransformWatcher {
 public:
     DESIGNED int32_t GetSortingLayerId() const { return _layerId; }
     WIRED void SetSortingLayerId(int32_t id) { SetRank(id, _order); }
-    std::string GetSortingLayerName() const { return std::string(SortingLayers::GetName(_layerId)); }
+    DESIGNED std::string GetSortingLayerName() const { return std::string(SortingLayers::GetName(_layerId)); }
     WIRED void SetSortingLayerName(const std::string& name) { SetRank(SortingLayers::Find(name), _order); }
     /// Within a layer, higher is in front; then what is nearer.
     DESIGNED int32_t GetSortingOrder() const { return _order; }

@@ -1,7 +1,7 @@
 #include "engine/graphics/Camera.h"
 
-#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Lookout.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Stage.h"
 
 TEST(Camera, LeadsFromTheScreenToTheWorldAndBack) {

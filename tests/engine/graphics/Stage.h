@@ -6,8 +6,8 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
 
-inline constexpr Color32 kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255}, kBlue{0, 0, 255, 255}, kWhite{255, 255, 255, 255},
-    kBlack{0, 0, 0, 255};
+inline constexpr Color32 kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255}, kBlue{0, 0, 255, 255},
+    kWhite{255, 255, 255, 255}, kBlack{0, 0, 0, 255};
 
 /// A world that is looked at: 4 units across and 3 high, 80 pixels a unit, the origin in the middle.
 struct Stage : TestWorld {
