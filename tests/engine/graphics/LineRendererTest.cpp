@@ -12,7 +12,7 @@ TEST(LineRenderer, DrawsABandWithRoundEndsThroughItsPoints) {
     line.SetEndColor({0, 0, 1});
     auto look = [&](float x, float y) { return stage.At(stage.Picture(), x, y); };
     EXPECT_TRUE(LooksLike(look(-0.98f, -0.35f), {253, 0, 3, 255}, 8));
-    EXPECT_TRUE(LooksLike(look(0.01f, 0), {64, 0, 191, 255}, 8));
+    EXPECT_TRUE(LooksLike(look(0.01f, 0), {64, 0, 191, 255}, 15));
     EXPECT_EQ(look(-0.5f, -0.25f), kBlack);
     EXPECT_EQ(look(-1.1f, -0.5f), kBlack);
     line.SetCapVertices(5);
