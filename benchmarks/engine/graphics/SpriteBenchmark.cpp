@@ -73,6 +73,28 @@ void MovingSprites(benchmark::State& state) {
 }
 BENCHMARK(MovingSprites)->Unit(benchmark::kMicrosecond);
 
+/// One thing is carried to the front in each frame.
+void OneSpriteReordered(benchmark::State& state) {
+    Room room;
+    int order = kSprites;
+    for (auto _ : state) {
+        room.sprites[0]->SetSortingOrder(++order);
+        room.Gather();
+    }
+}
+BENCHMARK(OneSpriteReordered)->Unit(benchmark::kMicrosecond);
+
+/// One thing is put elsewhere in the tree in each frame.
+void OneSpriteReparented(benchmark::State& state) {
+    Room room;
+    int child = 0;
+    for (auto _ : state) {
+        room.sprites[0]->GetTransform().SetParent(&room.sprites[++child % 2 + 1]->GetTransform());
+        room.Gather();
+    }
+}
+BENCHMARK(OneSpriteReparented)->Unit(benchmark::kMicrosecond);
+
 /// The same vertices, written by hand from a list that holds nothing else.
 void HandWrittenLoop(benchmark::State& state) {
     struct Picture {

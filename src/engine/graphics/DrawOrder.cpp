@@ -108,7 +108,10 @@ std::vector<DrawOrder::Entry>& DrawOrder::Get() {
             for (const Item& item : _blocks[i].items)
                 if (!item.block) static_cast<Renderer*>(item.thing)->ForgetBounds();
 
-    for (Sortable* thing : _noted) {
+    // Renderers may note further changes while they are asked: those wait for the next time.
+    const size_t count = _noted.size();
+    for (size_t i = 0; i < count; ++i) {
+        Sortable* thing = _noted[i];
         thing->_isNoted = false;
         auto* renderer = Cast<Renderer>(thing);
         if (renderer) renderer->_isEntryOld = true;
@@ -116,7 +119,7 @@ std::vector<DrawOrder::Entry>& DrawOrder::Get() {
                    thing->GetTransform().GetMatrix().origin.z == thing->_sortedDepth;
         if (isSorted && renderer) Describe(_entries[renderer->_entry]);
     }
-    _noted.clear();
+    _noted.erase(_noted.begin(), _noted.begin() + count);
     if (!isSorted) Sort();
     return _entries;
 }
