@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <memory>
 #include <span>
 #include <vector>
@@ -30,12 +32,16 @@ struct QuadStyle {
     bool operator==(const QuadStyle&) const = default;
 };
 
-/// Gathers quads and draws them in the order of their adding, with one draw call for each run of one style. How the
-/// vertices reach the graphics chip is known only here.
+/// Gathers quads and draws them in the order of their adding, in as few draw calls as it can: a run of quads shares its
+/// shader and blending, and up to four textures. How the vertices reach the graphics chip is known only here.
 class Batcher {
 public:
     Batcher();
     ~Batcher();
+
+    /// Textures that one draw call may choose from, 1 to 4. The fewest calls are not the quickest way everywhere, so it
+    /// follows the graphics chip until it is set.
+    void SetTexturesPerCall(int count) { _texturesPerCall = count; }
 
     void Begin(const Projection& view);
     /// The texture's pixels, brought up to date once in each batch. None where it can't be shown.
@@ -47,8 +53,9 @@ public:
     /// them before it adds more.
     QuadVertex* Add(const QuadStyle& style, size_t quadCount) {
         if (_count + quadCount > _capacity) Grow(quadCount);
-        if (_runs.empty() || _runs.back().style != style) _runs.push_back({style, _count, 0});
+        if (_runs.empty() || _lastStyle != style) Follow(style);
         _runs.back().count += quadCount;
+        std::fill_n(&_slots[_count], quadCount, _lastSlot);
         return &_vertices[4 * std::exchange(_count, _count + quadCount)];
     }
     /// The same with vertices that are ready.
@@ -69,18 +76,27 @@ public:
 
 private:
     struct Run {
-        QuadStyle style;
-        size_t first, count;
+        ShaderProgram* shader;
+        BlendMode blend;
+        std::array<GpuTexture*, 4> textures;
+        int textureCount;
+        size_t first, count;  // quads
     };
     struct Buffers;
 
     void Grow(size_t quadCount);
+    /// Finds a place for the style's texture in the current run, or begins another one.
+    void Follow(const QuadStyle& style);
     void Prepare(Texture& texture);
     void Draw(const Run& run);
 
     Projection _view;
     std::unique_ptr<QuadVertex[]> _vertices;
-    size_t _count = 0, _capacity = 0;  // in quads
+    std::unique_ptr<uint32_t[]> _slots;  // which texture of its run a quad shows, once for each corner
+    size_t _count = 0, _capacity = 0;    // in quads
+    QuadStyle _lastStyle;
+    uint32_t _lastSlot = 0;
+    int _texturesPerCall = 0;
     std::vector<Run> _runs;
     Texture* _lastTexture = nullptr;
     GpuTexture* _lastPixels = nullptr;
