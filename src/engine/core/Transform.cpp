@@ -53,13 +53,10 @@ void Transform::SetLocalScale(Vector3 scale) {
     Touch();
 }
 
-const AffineTransform& Transform::GetMatrix() const {
-    if (!_matrixValid) {
-        _matrix = AffineTransform::Compose(_position, _rotation, _scale);
-        if (_parent) _matrix = _parent->GetMatrix() * _matrix;
-        _matrixValid = true;
-    }
-    return _matrix;
+void Transform::UpdateMatrix() const {
+    _matrix = AffineTransform::Compose(_position, _rotation, _scale);
+    if (_parent) _matrix = _parent->GetMatrix() * _matrix;
+    _matrixValid = true;
 }
 
 Vector3 Transform::GetPosition() const { return _parent ? _parent->TransformPoint(_position) : _position; }
