@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
+#include "engine/core/Text.h"
 #include "engine/math/Color.h"
 #include "engine/math/Quaternion.h"
 #include "engine/math/Rect.h"
@@ -253,7 +254,7 @@ bool FieldReader::ReadReference(const JsonNode& node, const Type& type, void* va
 }
 
 bool FieldReader::ReadRecord(const JsonNode& node, const Type& type, void* record) {
-    const bool isShort = node.kind == JsonNode::Text && type.parse;
+    const bool isShort = (node.kind == JsonNode::Text || node.IsNumber()) && type.parse;
     if (!isShort && node.kind != JsonNode::Object) {
         Report(node, std::string("This has to be ") + Describe(type.kind));
         return false;
@@ -261,7 +262,7 @@ bool FieldReader::ReadRecord(const JsonNode& node, const Type& type, void* recor
     if (type.beforeSerialize) type.beforeSerialize(record);
     if (!isShort)
         ReadFields(node, type, record);
-    else if (!type.parse(record, node.text))
+    else if (!type.parse(record, node.IsNumber() ? ToText(node.number) : node.text))
         Report(node, "This is no " + type.name);
     if (type.afterDeserialize) type.afterDeserialize(record);
     return true;
