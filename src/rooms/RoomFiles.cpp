@@ -1,5 +1,7 @@
 #include "rooms/RoomFiles.h"
 
+#include <set>
+
 #include "framework/core/Debug.h"
 #include "rooms/saving/SaveManager.h"
 #include "serializer/files/FileInterfaceExtensions.h"

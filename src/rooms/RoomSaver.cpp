@@ -56,7 +56,7 @@ void RoomSaver::Save(Scene saveScene) {
     const auto sharedBefore = LoadedShareableObjects;
     try {
         FileInterfaceSandbox::Run([&] {
-            RoomSaveHandler(*this, _saveManager, _roomManager.GetAssetDatabase(), _roomIdentifier).Save(saveScene);
+            RoomSaveHandler(*this, _saveManager, *_roomManager.GetAssetDatabase(), _roomIdentifier).Save(saveScene);
         });
         LoadedUnlinked.clear();
     } catch (...) {
@@ -74,7 +74,7 @@ Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
     try {
         const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
         SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
-        DeserializationTree tree(reader, _roomManager.GetAssetDatabase());
+        DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
         RuntimePrefab::DeserializeGameObjects(tree, &unlinked);
     } catch (const std::exception& error) {
         Debug::LogErrorCat("The room file ", path, " is damaged, the room starts anew: ", error.what());
@@ -99,7 +99,7 @@ void RoomSaver::LoadUnlinked(Scene saveScene) {
     try {
         const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
         SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
-        DeserializationTree tree(reader, _roomManager.GetAssetDatabase());
+        DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
         tree.LoadObjects({}, TypeOf<GameObject>(), RuntimePrefab::ComponentLoader(&unlinked, false));
     } catch (const std::exception& error) {
         Debug::LogErrorCat("What was sent to this room in ", path, " is damaged: ", error.what());
@@ -120,7 +120,7 @@ void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
         if (!object) continue;
         // One that fails costs itself alone.
         Guarded(object.Get(), "An object that came to this room could not be placed", [&] {
-            const int32_t identifier = _roomManager.GetAssetDatabase().GetIdentifier(object->GetInstanceId());
+            const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(object->GetInstanceId());
             const bool isFromHere = initial.Contains(identifier);
             if (handledUnlinked.AnyTrue(object.Get(), identifier, isFromHere) || !object) return;
             if (isFromHere)
@@ -147,7 +147,7 @@ void RoomSaver::MoveGameObjectToRoom(GameObject& object, const Room& room) {
 }
 
 void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath) {
-    RuntimeAssetDatabase& database = _roomManager.GetAssetDatabase();
+    RuntimeAssetDatabase& database = *_roomManager.GetAssetDatabase();
     NonZeroIntSet identifiers;
     const std::vector<Transform*> hierarchy = object.GetTransform().GetHierarchy();
     for (const Transform* transform : hierarchy) {

@@ -54,7 +54,7 @@ void RoomSaver::SaveShareableToDisk(GameObject& object) {
     FileInterfaceSandbox::Run([&] {
         SerializationWriter writer(20000);
         ShareableFiles::SaveShareable(_saveManager.GetSharablesPath(), *shareable, _roomIdentifier, writer,
-                                      _roomManager.GetAssetDatabase());
+                                      *_roomManager.GetAssetDatabase());
     });
 }
 
@@ -73,7 +73,7 @@ void RoomSaver::SaveTextureToDisk(const Texture2D& texture) {
 }
 
 void RoomSaver::DeleteShareableFile(GameObject& object) {
-    const int32_t identifier = _roomManager.GetAssetDatabase().GetIdentifier(object.GetInstanceId());
+    const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(object.GetInstanceId());
     const std::string path = Files::Join(
         {_saveManager.GetSharablesPath(), std::to_string(identifier) + SaveManager::ShareablesExtension});
     if (Store().FileExists(path)) Store().DeleteFile(path);
@@ -83,7 +83,7 @@ void RoomSaver::DeleteShareableFile(GameObject& object) {
 // Reading -----------------------------------------------------------------------------------------------------------
 
 GameObject* RoomSaver::LoadShareable(const ShareableTag& tag) {
-    ShareableLoader loader(_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
     return LastOf(loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
                               [&](const ShareableHeader& header) {
                                   return !loader.IsOnStage(header) && header.category < 1 && header.hasTag &&
@@ -101,14 +101,14 @@ GameObject* RoomSaver::LoadShareableTask(const std::string& taskId, bool printFi
     }
     const std::string path = Files::Join({folder, taskId + SaveManager::ShareableTasksExtension});
     if (!Store().FileExists(path)) return nullptr;
-    return LastOf(ShareableLoader(_roomManager.GetAssetDatabase(), LoadedShareableObjects)
+    return LastOf(ShareableLoader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects)
                       .Load({path}, [](const ShareableHeader& header) {
                           return HasTag(header, "saveTag is null in in LoadShareableTask");
                       }));
 }
 
 std::vector<GameObject*> RoomSaver::LoadShareableTasks() {
-    ShareableLoader loader(_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
     return loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareableTasksExtension),
                        [&](const ShareableHeader& header) {
                            return !loader.IsOnStage(header) && header.category < 1 &&
@@ -134,7 +134,7 @@ std::vector<Texture2D*> RoomSaver::LoadShareableTasksTextures() {
 }
 
 GameObject* RoomSaver::LoadCharacter(const std::string& characterTag) {
-    ShareableLoader loader(_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
     return LastOf(loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
                               [&](const ShareableHeader& header) {
                                   return !loader.IsOnStage(header) && header.category != ShareableHeader::Plain &&
@@ -144,7 +144,7 @@ GameObject* RoomSaver::LoadCharacter(const std::string& characterTag) {
 }
 
 std::vector<GameObject*> RoomSaver::LoadCharacters(const CharacterTag* tag) {
-    ShareableLoader loader(_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
     std::vector<GameObject*> characters =
         loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
                     [&](const ShareableHeader& header) {
@@ -165,7 +165,7 @@ std::vector<GameObject*> RoomSaver::LoadCharacters(const CharacterTag* tag) {
 }
 
 std::vector<GameObject*> RoomSaver::LoadCharactersForCategory(int32_t category, bool loadFavorites) {
-    ShareableLoader loader(_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
     return loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
                        [&](const ShareableHeader& header) {
                            const bool isWanted =

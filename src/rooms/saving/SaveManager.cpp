@@ -42,7 +42,8 @@ const SharingInfo::SaveInfo* SaveManager::GetSaveInfo() const {
 }
 const SharingInfo::SaveInfo& SaveManager::RequireSaveInfo() const {
     const auto* info = GetSaveInfo();
-    if (!info) throw std::logic_error("The save manager has no SaveInfo with the index " + ToText(CurrentListIndex));
+    if (!info) throw std::logic_error("The save manager has no SaveInfo with the index " +
+                                      std::to_string(CurrentListIndex));
     return *info;
 }
 const std::string& SaveManager::GetGameName() const { return RequireSaveInfo().GameName; }
@@ -222,7 +223,7 @@ void SaveManager::DeleteSaveFiles() {
         try {
             files = Store().GetFiles(folder, "", SearchOption::AllDirectories);
         } catch (const std::exception& error) {
-            Debug::LogWarningCat(GetType().fullName, "## Can not delete save folder: ", GetStackTrace());
+            Debug::LogWarningCat(GetType().fullName, "## Can not delete save folder: ", GetTraceOfLastError());
             throw;
         }
         for (auto file = files.rbegin(); file != files.rend(); ++file) {

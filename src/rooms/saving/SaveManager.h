@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/managers/ManagerBase.h"
-#include "framework/managers/ManagerOrder.h"
+#include "engine/reflection/Json.h"
+#include "framework/managers/SaveManagerBase.h"
 #include "rooms/saving/SaveRecords.h"
 
 namespace Framework::Core::Managers {
@@ -14,7 +14,7 @@ namespace Framework::Core::Managers {
 ///
 /// The apps notice each other through two numbers in the common save. Each saved room raises `SaveIndex`; each reset
 /// raises `DeleteAllIndex`. An app that comes to the front and finds another number than it last knew has work to do.
-class SaveManager : public ManagerBase {
+class SaveManager : public SaveManagerBase {
 public:
     static constexpr const char* CommonSaveFileName = "CommonSave.json";
     static constexpr const char* FreemiumFeaturesSaveFileName = "FreemiumFeaturesData.json";
@@ -42,7 +42,6 @@ public:
     /// The common `SaveIndex` that this app last saw or wrote.
     UNSAVED int64_t currentSaveIndex = 0;
 
-    int32_t GetOrder() const override { return ManagerOrder::SAVE_MANAGER; }
     void HandleAwake(ManagerRunner& runner) override;
 
     // This app among the others. Without a `SaveInfo` the first three are an error.
@@ -79,7 +78,7 @@ public:
     void LoadJsonFiles();
     void SaveUnique();
     void SaveCommon();
-    void SaveFreemiumFeatureJson();
+    void SaveFreemiumFeatureJson() override;
     void SaveJsonFiles();
 
     /// A record of somebody else's, in a file beside this app's folder. The answer is empty, or says what went wrong.
@@ -188,6 +187,15 @@ public:
     std::vector<int32_t>& MiniGameActiveState() { return freemiumFeatureJsonData.miniGameLockState; }
     std::vector<int32_t>& AlbumCompletionState() { return freemiumFeatureJsonData.albumCompletionState; }
     std::vector<Flag>& GiftStoreRewards() { return freemiumFeatureJsonData.giftStoreRewards; }
+
+    int32_t GetHeartCurrency() const override { return freemiumFeatureJsonData.heartCurrency; }
+    void SetHeartCurrency(int32_t count) override { freemiumFeatureJsonData.heartCurrency = count; }
+    int32_t GetStarCurrency() const override { return freemiumFeatureJsonData.starCurrency; }
+    void SetStarCurrency(int32_t count) override { freemiumFeatureJsonData.starCurrency = count; }
+    int32_t GetFuelCurrency() const override { return freemiumFeatureJsonData.fuelCurrency; }
+    void SetFuelCurrency(int32_t count) override { freemiumFeatureJsonData.fuelCurrency = count; }
+    int32_t GetDiamondCurrency() const override { return freemiumFeatureJsonData.diamondCurrency; }
+    void SetDiamondCurrency(int32_t count) override { freemiumFeatureJsonData.diamondCurrency = count; }
 
 private:
     /// With the folder in place.

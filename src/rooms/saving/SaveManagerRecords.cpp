@@ -9,12 +9,12 @@ namespace {
 
 /// The first entry whose member has the value; none where there is none.
 template <class List, class Member, class Value>
-auto* Find(List& list, Member member, const Value& value) {
+auto* FindEntry(List& list, Member member, const Value& value) {
     const auto found = std::find_if(list.begin(), list.end(), [&](const auto& e) { return e.*member == value; });
     return found == list.end() ? nullptr : &*found;
 }
 template <class List, class Member, class Value>
-void Remove(List& list, Member member, const Value& value) {
+void RemoveEntries(List& list, Member member, const Value& value) {
     std::erase_if(list, [&](const auto& e) { return e.*member == value; });
 }
 
@@ -38,7 +38,7 @@ void SaveManager::SetBoughtSkins(std::vector<SkinBoughtInfo> skins) {
     SaveCommon();
 }
 bool SaveManager::IsSkinBought(const std::string& tag) const {
-    return Find(commonJson.boughtSkins, &SkinBoughtInfo::skinTag, tag) ||
+    return FindEntry(commonJson.boughtSkins, &SkinBoughtInfo::skinTag, tag) ||
            std::any_of(commonJson.skinStateInfos.begin(), commonJson.skinStateInfos.end(),
                        [&](const SkinStateInfo& info) { return info.HasTag(tag); });
 }
@@ -52,7 +52,7 @@ bool SaveManager::IsSkinDelivered(const SkinTag& skin) const {
                        [&](const SkinStateInfo& info) { return info.HasTag(skin.GetName()); });
 }
 void SaveManager::DeleteJsonSkin(const std::string& tag) {
-    Remove(commonJson.boughtSkins, &SkinBoughtInfo::skinTag, tag);
+    RemoveEntries(commonJson.boughtSkins, &SkinBoughtInfo::skinTag, tag);
     SaveCommon();
 }
 void SaveManager::ResetBoughtSkins() {
@@ -80,19 +80,19 @@ bool SaveManager::RemoveBundleIdForReceivedGifts(const std::string& bundleId) {
 // Light -------------------------------------------------------------------------------------------------------------
 
 void SaveManager::SetJsonRoomAmbient(const FlatLightRoomAmbientInfo& info) {
-    if (auto* known = Find(commonJson.roomAmbients, &FlatLightRoomAmbientInfo::roomName, info.roomName))
+    if (auto* known = FindEntry(commonJson.roomAmbients, &FlatLightRoomAmbientInfo::roomName, info.roomName))
         known->roomAmbient = info.roomAmbient;
     else
         commonJson.roomAmbients.push_back(info);
 }
 bool SaveManager::IsRoomAmbientInJson(const std::string& roomName) const {
-    return Find(commonJson.roomAmbients, &FlatLightRoomAmbientInfo::roomName, roomName);
+    return FindEntry(commonJson.roomAmbients, &FlatLightRoomAmbientInfo::roomName, roomName);
 }
 void SaveManager::SetRoomAmbients(std::vector<FlatLightRoomAmbientInfo> ambients) {
     commonJson.roomAmbients = std::move(ambients);
 }
 void SaveManager::DeleteJsonRoomAmbient(const FlatLightRoomAmbientInfo& info) {
-    Remove(commonJson.roomAmbients, &FlatLightRoomAmbientInfo::roomName, info.roomName);
+    RemoveEntries(commonJson.roomAmbients, &FlatLightRoomAmbientInfo::roomName, info.roomName);
 }
 
 // Things from the shop ----------------------------------------------------------------------------------------------
@@ -107,10 +107,10 @@ void SaveManager::SetDeliveredStatus(const KeyTag& tag, bool delivered) {
     SaveCommon();
 }
 bool SaveManager::IsDraggableBought(const KeyTag& tag) const {
-    return Find(commonJson.unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
+    return FindEntry(commonJson.unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
 }
 bool SaveManager::IsDraggableDelivered(const KeyTag& tag) const {
-    const auto* status = Find(commonJson.unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
+    const auto* status = FindEntry(commonJson.unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
     return status && status->delivered;
 }
 void SaveManager::ResetUnlockedDraggables() {
@@ -130,34 +130,34 @@ bool SaveManager::PhoneTaskWasCalledAtLeastOnce(const std::string& taskId) const
     return Contains(commonJson.phoneTaskVehiclesCalled, taskId);
 }
 void SaveManager::RemoveVehicleTaskInfo(const std::string& taskId, const std::string&) {
-    Remove(commonJson.shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId);
+    RemoveEntries(commonJson.shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId);
     SaveCommon();
 }
 bool SaveManager::PhoneTaskIsActive(const std::string& taskId) const {
-    return Find(commonJson.shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId);
+    return FindEntry(commonJson.shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId);
 }
 bool SaveManager::PhoneTaskExistsInJson(const std::string& taskId) const {
-    return Find(commonJson.savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, taskId);
+    return FindEntry(commonJson.savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, taskId);
 }
 bool SaveManager::TrySavePhoneTaskInternal(const std::string& taskId, const std::string& bundleId,
                                            ScreenType screenType, bool showIntermediaryScreen,
                                            std::vector<ShareableVehicleTaskInfoJSON>& list) {
-    if (Find(list, &ShareableVehicleTaskInfoJSON::taskId, taskId)) return false;
+    if (FindEntry(list, &ShareableVehicleTaskInfoJSON::taskId, taskId)) return false;
     list.push_back({taskId, bundleId, screenType, showIntermediaryScreen});
     return true;
 }
 void SaveManager::RemovePhoneTask(const PhoneTaskInfo& task) {
-    Remove(commonJson.savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, task.taskId);
+    RemoveEntries(commonJson.savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, task.taskId);
 }
 void SaveManager::SetMiniGameHighScore(const std::string& taskId, int32_t highscore) {
-    if (auto* known = Find(commonJson.phoneMiniGameHighscoresInfo, &PhoneMiniGameHighscoresInfo::taskId, taskId))
+    if (auto* known = FindEntry(commonJson.phoneMiniGameHighscoresInfo, &PhoneMiniGameHighscoresInfo::taskId, taskId))
         known->highscore = highscore;
     else
         commonJson.phoneMiniGameHighscoresInfo.push_back({taskId, highscore});
     SaveCommon();
 }
 int32_t SaveManager::GetMiniGameHighScore(const std::string& taskId) const {
-    const auto* known = Find(commonJson.phoneMiniGameHighscoresInfo, &PhoneMiniGameHighscoresInfo::taskId, taskId);
+    const auto* known = FindEntry(commonJson.phoneMiniGameHighscoresInfo, &PhoneMiniGameHighscoresInfo::taskId, taskId);
     return known ? known->highscore : 0;
 }
 

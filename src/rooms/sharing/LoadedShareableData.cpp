@@ -2,7 +2,7 @@
 
 namespace Framework::Core::Sharing {
 
-LoadedShareableData::LoadedShareableData(const FastSerializer::DeserializationTree::Index& loadedObjects,
+LoadedShareableData::LoadedShareableData(FastSerializer::DeserializationTree::Index& loadedObjects,
                                          GameObject& root, int32_t writerGameIdentifier, std::string originalFile)
     : RootGameObject(&root), WriterGameIdentifier(writerGameIdentifier), OriginalFile(std::move(originalFile)) {
     loadedObjects.Foreach([&](int32_t, const auto& record) {

@@ -16,7 +16,7 @@ public:
     int32_t WriterGameIdentifier = 0;  // the room that wrote it
     std::string OriginalFile;
 
-    LoadedShareableData(const FastSerializer::DeserializationTree::Index& loadedObjects, GameObject& root,
+    LoadedShareableData(FastSerializer::DeserializationTree::Index& loadedObjects, GameObject& root,
                         int32_t writerGameIdentifier, std::string originalFile);
 
     bool IsEmpty() const { return _components.empty() && _gameObjects.empty(); }

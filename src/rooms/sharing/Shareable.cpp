@@ -15,7 +15,7 @@ RoomManager* Shareable::GetRoomManager() {
 std::string Shareable::GetNameAndExtensionOnDisk() {
     RoomManager* roomManager = GetRoomManager();
     if (!roomManager) throw std::logic_error("Without a room manager, " + ToText() + " has no name on disk");
-    return std::to_string(roomManager->GetAssetDatabase().GetIdentifier(GetGameObject().GetInstanceId())) +
+    return std::to_string(roomManager->GetAssetDatabase()->GetIdentifier(GetGameObject().GetInstanceId())) +
            SaveManager::ShareablesExtension;
 }
 std::string ShareableTask::GetNameAndExtensionOnDisk() { return GetName() + SaveManager::ShareableTasksExtension; }
