@@ -7,7 +7,10 @@ using namespace Engine;
 
 namespace Framework {
 
-namespace Core {}
+namespace Core {
+namespace Managers {}
+using namespace Managers;
+}  // namespace Core
 namespace Extensions {}
 namespace Utility {}
 
