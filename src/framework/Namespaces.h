@@ -7,7 +7,10 @@ using namespace Engine;
 
 namespace Framework {
 
-namespace Core {}
+namespace Core {
+namespace Sockets {}
+using namespace Sockets;
+}  // namespace Core
 namespace Extensions {}
 namespace Utility {}
 
