@@ -5,7 +5,6 @@
 
 namespace Framework::Core {
 class DraggableSnap;
-struct DragInputData;
 }  // namespace Framework::Core
 
 namespace Framework::Core::Sockets {
@@ -20,7 +19,7 @@ public:
         float rate = 1;  // how far it goes: 1 is all the way
     };
     /// Says where the thing sits in a socket, given the place that was found for it.
-    using OverrideSnappingOffset = std::function<Vector2(Socket*, Vector2)>;
+    using OverrideSnappingOffset = Callback<Vector2(Socket*, Vector2)>;
 
     Ref<Draggable> draggable;
     bool allowSnapPreview = true;
@@ -33,7 +32,7 @@ public:
     Event<Transform*> onSnappedToSocket, onUnsnappedFromSocket;
     FrameworkEvent snappedToSocket, unsnappedFromSocket;
 
-    /// The thing has arrived.
+    /// Completes a receive: the thing has arrived.
     void ReceivedBySocketEnd();
     /// Falls out of its socket if that would no longer take it.
     WIRED void ReCheckIfCanReceiveInCurrentSocket();
@@ -71,6 +70,9 @@ private:
     void Snapper_OnLockEnd(const std::vector<SnapModule>& modules, Transform* anchor);
     void Snapper_OnUnlock(const std::vector<SnapModule>& modules, Transform* anchor);
     void RoomManager_OnRoomBeforeSave();
+    void RememberColliders();
+    Collider2D* FindReceivingCollider(const Socket& socket) const;
+    void Preview(Socket& socket, const ZoneEventData* zoneData);
 
     // The thing's colliders as they were before any socket changed them. A circle has its radius in x.
     SAVED Vector2 originalDraggableColliderSize, originalDraggableColliderOffset, originalSupportColliderOffset;
@@ -79,11 +81,14 @@ private:
     SAVED bool snapDisabled = false;
 
     std::unique_ptr<DraggableSnap> _snapper;
+    // Of the receive that is under way: the movement into place, and all turning and resizing with it.
     bool _draggableIsTweening = false;
+    std::vector<Tween> _receiveTweens;
+    Ref<RoomManagerBase> _roomManager;
     // Of the receive that is under way, or of the last one.
     Ref<Socket> _socket;
     std::optional<ReceiveData> _receiveData;
-    std::shared_ptr<ZoneEventData> _zoneEventData;
+    std::optional<ZoneEventData> _zoneEventData;
 };
 
 }  // namespace Framework::Core::Sockets

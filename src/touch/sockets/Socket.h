@@ -63,6 +63,10 @@ public:
     void OnDestroy() override;
 
 private:
+    void Receive(SocketHandlerBase& handler, const ZoneEventData* zoneData, const ReceivingSetting* given);
+    void TellOthers(SocketHandlerBase& about, void (SocketHandlerBase::*action)(SocketHandlerBase*));
+    void Leave(SocketHandlerBase& handler, SocketHandlerBase& first, ZoneEventData& zoneData,
+               DraggableEventData& draggableData);
     SocketHandlerBase* Remove(SocketHandlerBase* handler, bool drop);
     void AdoptChildren();
 };

@@ -80,10 +80,10 @@ public:
     WIRED void DisableAllElements();
     WIRED void ToggleElements();
 
-    void ActivateAllElements(const std::vector<SocketHandlerBase*>& ignore);
-    void DeactivateAllElements(const std::vector<SocketHandlerBase*>& ignore);
-    WIRED void ActivateAllElements() { ActivateAllElements({}); }
-    WIRED void DeactivateAllElements() { DeactivateAllElements({}); }
+    // Switch the things themselves on and off.
+    WIRED void ActivateAllElements() { SetElementsActive(true); }
+    WIRED void DeactivateAllElements() { SetElementsActive(false); }
+    void SetElementsActive(bool active, const std::vector<SocketHandlerBase*>& ignore = {});
 
     // All pictures of the socket and of what it holds.
     WIRED void ShowSprites();
@@ -98,10 +98,10 @@ public:
 
     // Happenings of the zone ----------------------------------------------------------------------------------------
 
-    virtual void OnDraggableEnter(ZoneEventData& zoneData, DraggableEventData& draggableData);
-    virtual void OnDraggableExit(ZoneEventData& zoneData, DraggableEventData& draggableData);
-    virtual void OnDraggableStay(ZoneEventData& zoneData, DraggableEventData& draggableData);
-    virtual void OnDraggableDrag(ZoneEventData& zoneData, DraggableEventData& draggableData);
+    virtual void OnDraggableEnter(ZoneEventData& zoneData, DraggableEventData& draggableData) = 0;
+    virtual void OnDraggableExit(ZoneEventData& zoneData, DraggableEventData& draggableData) = 0;
+    virtual void OnDraggableStay(ZoneEventData& zoneData, DraggableEventData& draggableData) = 0;
+    virtual void OnDraggableDrag(ZoneEventData& zoneData, DraggableEventData& draggableData) = 0;
     virtual void OnDraggableDrop(ZoneEventData& zoneData, DraggableEventData& draggableData) = 0;
 
     void OnEnable() override;
@@ -121,6 +121,9 @@ protected:
     Ref<SocketHandlerBase> _currentReceivingHandlerBase;
     /// What has been announced as hovering.
     std::unordered_set<Ref<Draggable>> draggables;
+
+private:
+    void SetSpritesActive(bool active);
 };
 
 }  // namespace Framework::Core::Sockets

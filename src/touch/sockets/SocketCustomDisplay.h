@@ -34,6 +34,8 @@ public:
 
     void OnStart() override;
     void OnDestroy() override;
+    /// Starts after the socket, which has taken in its things by then.
+    int GetHookOrder() const override { return 100; }
 
 protected:
     virtual void Clickable_OnPointerDown(DownInputData data);
@@ -41,12 +43,11 @@ protected:
     virtual void Socket_Removed(SocketBase* from, SocketHandlerBase* handler);
 
 private:
-    void Init();
     bool ShouldReceive(SocketHandlerBase* handler, const ZoneEventData* zoneData,
                        const DraggableEventData* draggableData);
-    bool CheckIfShouldBeReceived(Socket& from, SocketHandlerBase& handler);
-    /// What happens to a thing that has been taken out.
-    void Present(SocketHandlerBase& item);
+    bool CheckIfShouldBeReceived(SocketHandlerBase& handler);
+    /// Brings a thing that was taken out to where it belongs: into the finger that touched, if any.
+    void Present(SocketHandlerBase& item, Clickable* touched);
     void TellWhenEmpty();
     Routine Hide(Ref<GameObject> item);
 

@@ -34,7 +34,10 @@ protected:
     virtual Routine IE_DestroyChildren();
 
 private:
+    void StartDestroying();
+
     SAVED std::vector<Ref<Draggable>> draggables;  // wait for their end
+    RoutineHandle _destroying;
 };
 
 }  // namespace Framework::Core::Sockets

@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "framework/managers/RoomManagerBase.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Core::Sockets {
@@ -56,6 +57,7 @@ private:
 
     std::unordered_map<Ref<Socket>, SocketElementsHandlerModule> affectedModules;
     Ref<Socket> _socket;
+    Ref<RoomManagerBase> _roomManager;
 };
 
 }  // namespace Framework::Core::Sockets
