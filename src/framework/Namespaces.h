@@ -8,7 +8,9 @@ using namespace Engine;
 namespace Framework {
 
 namespace Core {
+namespace Managers {}
 namespace Sockets {}
+using namespace Managers;
 using namespace Sockets;
 }  // namespace Core
 namespace Extensions {}
