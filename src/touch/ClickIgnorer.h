@@ -26,7 +26,7 @@ public:
 
 private:
     void UpdateInputs();
-    void AddHeldBy(Sockets::Socket& holder);
+    void CollectInputs(const GameObject& root);
 
     std::vector<Ref<IInput>> inputs;
 };
