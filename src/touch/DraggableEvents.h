@@ -1,0 +1,27 @@
+#pragma once
+
+#include "touch/Draggable.h"
+
+namespace Framework::Core {
+
+/// Lets designers wire what happens to the carried thing beside it.
+class DraggableEvents : public Behaviour {
+public:
+    FrameworkEvent pointerHold, pointerDrag, pointerMoved;
+    FrameworkEvent zoneDrag, zoneDrop, zoneEnter, zoneExit, zoneStay;
+    /// It landed after a fall, and it was set down.
+    FrameworkEvent fell, placed;
+    FrameworkEvent droppedInAir, inAir, inAirEnd;
+    FrameworkEvent destroyed, beforeRespawned, respawned;
+
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    template <class... Arguments>
+    void Forward(Event<Arguments...>& from, FrameworkEvent DraggableEvents::*to);
+
+    Ref<Draggable> _draggable;
+};
+
+}  // namespace Framework::Core
