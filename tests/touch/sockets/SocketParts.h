@@ -6,10 +6,23 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/Layers.h"
 #include "touch/sockets/DraggableSocketHandler.h"
+#include "touch/sockets/ItemTraits.h"
 
 // Places that hold things, and things that a finger can bring there.
 
 namespace Framework::Core::Sockets {
+
+// What a thing may be judged by.
+
+class Someone : public Behaviour, public ICharacterAge {
+public:
+    CharacterAge GetAge() const override { return CharacterAge::Baby; }
+};
+class Number : public Behaviour, public IValueHolder {
+public:
+    const Type& GetValueType() const override { return TypeOf<int32_t>(); }
+    bool HoldsValue(const Value& value) const override { return value.As<int32_t>() == 7; }
+};
 
 /// A kind of socket by name.
 inline SocketTag* Kind(const std::string& name) { return &DataAsset::Make<SocketTag>(name); }

@@ -53,9 +53,9 @@ TEST_F(SocketTest, TellsEveryStepInOrder) {
 
     steps.clear();
     EXPECT_TRUE(shelf.TryToReceive(&cup, nullptr, nullptr, &atOnce));
-    EXPECT_EQ(steps, (Steps{"socket before", "thing before", "neighbour receiving", "thing receiving",
-                            "socket receiving", "thing received", "socket received", "neighbour received",
-                            "socket after", "thing after"}));
+    EXPECT_EQ(steps,
+              (Steps{"socket before", "thing before", "neighbour receiving", "thing receiving", "socket receiving",
+                     "thing received", "socket received", "neighbour received", "socket after", "thing after"}));
 }
 
 TEST_F(SocketTest, HoldsAsMuchAsItMay) {
