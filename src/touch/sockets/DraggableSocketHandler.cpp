@@ -5,7 +5,7 @@
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
-#include "touch/ColliderMaterialEntity.h"
+#include "touch/ColliderMaterial.h"
 #include "touch/DraggableSnap.h"
 #include "touch/ZoneEventData.h"
 #include "touch/ZoneSocketDistributor.h"
@@ -155,7 +155,7 @@ void DraggableSocketHandler::ReceivedBySocket(SocketBase* base, const ZoneEventD
         ReceivedBySocketEnd();
     }
     if (auto* material = socket->GetComponent<ColliderMaterialEntity>())
-        material->TriggerPlaced(&transform, draggable.Get(), 0.3f);
+        material->TriggerPlaced(transform, draggable.Get(), 0.3f);
 }
 
 Collider2D* DraggableSocketHandler::FindReceivingCollider(const Socket& socket) const {
