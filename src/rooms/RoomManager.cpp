@@ -157,8 +157,10 @@ Routine RoomManager::IE_ShowLoadingScreenAndWaitForRender(Ref<Room> room, float 
     co_await NextFrame{};
     co_await NextFrame{};
     if (IsLoadingRoom() || !_assetDatabase->IsLocked() || !room) co_return;
+    _nextRoom = room;
     const bool isSaved = Guarded(CurrentRoom.Get(), "The room could not be saved, so the child stays in it",
                                  [&] { SaveAndUnloadCurrentRoom(); });
+    _nextRoom = nullptr;
     if (isSaved) {
         CurrentRoom = room;
         StartLoading(startLocationPercentage);
@@ -173,8 +175,9 @@ void RoomManager::DropAllInputs() {
 
 /// One listener that fails must not cost the child the whole room.
 void RoomManager::RaiseBeforeSave() {
-    Guarded(this, "A listener failed before a room was saved", [&] { OnRoomBeforeSave(CurrentRoom.Get()); });
+    // Carried things come to rest first: then others may send them elsewhere.
     Guarded(this, "A listener failed before a room was saved", [&] { OnBeforeSave(); });
+    Guarded(this, "A listener failed before a room was saved", [&] { OnRoomBeforeSave(CurrentRoom.Get()); });
 }
 
 void RoomManager::SaveAndUnloadCurrentRoom() {
@@ -274,6 +277,13 @@ void RoomManager::HideLoadingScreen() {
 
 bool RoomManager::IsCameraHeld() const {
     return CurrentRoom && CurrentRoom->useCurvesForCameraMovement && _gameCameraController->isMenuCharacterOpen;
+}
+
+bool RoomManager::IsInDestroyList(const GameObject& object) const {
+    return CurrentRoom && CurrentRoom->IsInDestroyList(object);
+}
+void RoomManager::AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) {
+    if (CurrentRoom) CurrentRoom->AddToDestroyList(runtimeIdentifier, object);
 }
 
 void RoomManager::MoveCamera(float worldXTarget, float worldYTarget) {

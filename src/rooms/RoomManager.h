@@ -8,12 +8,12 @@
 #include "framework/core/Tags.h"
 #include "framework/input/InputManager.h"
 #include "framework/managers/ManagerRunner.h"
-#include "framework/managers/RoomManagerBase.h"
 #include "rooms/ILoadingScreen.h"
 #include "rooms/MainCameraController.h"
 #include "rooms/Room.h"
 #include "rooms/saving/SaveManager.h"
 #include "serializer/database/RuntimeAssetDatabase.h"
+#include "touch/RoomsOfDraggables.h"
 
 namespace Framework::Core::Managers {
 
@@ -22,7 +22,7 @@ namespace Framework::Core::Managers {
 ///
 /// One switch from A to B raises, in this order: `OnLoadingScreenShow`, `OnRoomBeforeSave(A)`, `OnBeforeRoomLoaded(B)`,
 /// `OnLoadingScreenHide`, `OnRoomLoaded(B)`.
-class RoomManager : public RoomManagerBase {
+class RoomManager : public RoomsOfDraggables {
 public:
     using RoomLoadDelegate = Event<Room*>;
     using FileDatabase = FastSerializer::RuntimeAssetDatabase;
@@ -49,11 +49,13 @@ public:
     static inline Callback<bool()> ShowNoSpacePopup;
 
     Room* GetCurrentRoom() const { return CurrentRoom.Get(); }
+    /// Where the child is going, while the current room is being saved for that. None at any other save.
+    Room* GetNextRoom() const { return _nextRoom.Get(); }
     bool RoomExists(const std::string& roomName) const { return FindRoom(roomName) != nullptr; }
     Room* FindRoom(const std::string& roomName) const;
     Room* FindRoom(Room::RoomTypes type) const;
     bool IsLoadingRoom() const { return !_loadingCoroutines.empty(); }
-    FileDatabase* GetAssetDatabase() const { return _assetDatabase.get(); }
+    FileDatabase* GetAssetDatabase() const override { return _assetDatabase.get(); }
     MainCameraController& GetGameCameraController() const { return *_gameCameraController; }
     /// Where the camera was when the app was last put aside, from 0 to 1; -1 before that.
     float GetLastLocationPercentage() const { return _lastLocationPercentage; }
@@ -89,9 +91,11 @@ public:
 
     bool IsInMainMenu() const override { return CurrentRoom && CurrentRoom->RoomType == Room::RoomTypes::MainMenu; }
     bool IsSlideDisabled() const override { return CurrentRoom && CurrentRoom->disableSlide; }
-    bool IsVerticalSlideEnabled() const override { return CurrentRoom && CurrentRoom->enableVerticalSlide; }
     bool IsCameraHeld() const override;
     void MoveCamera(float worldXTarget, float worldYTarget) override;
+    std::string GetCurrentRoomName() const override { return CurrentRoom ? CurrentRoom->GetName() : ""; }
+    bool IsInDestroyList(const GameObject& object) const override;
+    void AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) override;
 
 private:
     void LockDatabase();
@@ -117,7 +121,7 @@ private:
 
     std::unique_ptr<FileDatabase> _assetDatabase;
     std::unique_ptr<MainCameraController> _gameCameraController;
-    Ref<Room> CurrentRoom;
+    Ref<Room> CurrentRoom, _nextRoom;
     Ref<InputManager> _inputManager;
     Ref<SaveManager> _saveManager;
     Ref<ILoadingScreen> _loadingScreenHandler;
