@@ -1,7 +1,6 @@
 #include "rooms/navigation/RoomNavigationHandler.h"
 
 #include "framework/core/Debug.h"
-#include "rooms/RoomSaver.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 
 namespace Framework::Core::Rooms {

@@ -1,7 +1,6 @@
 #include "rooms/navigation/RoomUnlinkedHandler.h"
 
 #include "framework/core/Debug.h"
-#include "rooms/RoomSaver.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rooms/RoomManager.h"
+#include "rooms/RoomSaver.h"
 
 namespace Framework::Core::Rooms {
 
