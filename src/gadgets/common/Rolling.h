@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace Framework::Custom {
+
+/// Turns its object like a wheel when it moves sideways: the picture of a ball, the wheels of a car.
+class Rolling : public Engine::Behaviour {
+public:
+    float radius = 0.36f;
+
+    void OnEnable() override;
+    void OnLateUpdate() override;
+
+private:
+    float _lastX = 0;
+};
+
+}  // namespace Framework::Custom
