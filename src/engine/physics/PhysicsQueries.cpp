@@ -42,8 +42,8 @@ private:
     template <class Sorted>
     void Add(const Sorted& sorted, const Transform& place) {
         if (_count == _levels.size()) return;
-        const int64_t layer = SortingLayers::GetRank(sorted.GetSortingLayerId());
-        _levels[_count++] = {layer * (int64_t{1} << 32) + sorted.GetSortingOrder(), place.GetPosition().z};
+        _levels[_count++] = {SortingLayers::GetRank(sorted.GetSortingLayerId(), sorted.GetSortingOrder()),
+                             place.GetPosition().z};
     }
 
     std::array<Level, 8> _levels;
