@@ -8,10 +8,10 @@ namespace Framework::Custom {
 void Rolling::OnEnable() { _lastX = GetTransform().GetPosition().x; }
 
 void Rolling::OnLateUpdate() {
-    Engine::Transform& transform = GetTransform();
+    Transform& transform = GetTransform();
     const float x = transform.GetPosition().x, way = x - std::exchange(_lastX, x);
     if (way != 0 && radius > 0)
-        transform.SetLocalAngle(transform.GetLocalEulerAngles().z - way / radius * Engine::kDegreesPerRadian);
+        transform.SetLocalAngle(transform.GetLocalEulerAngles().z - way / radius * kDegreesPerRadian);
 }
 
 }  // namespace Framework::Custom
