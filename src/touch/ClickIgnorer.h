@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/input/IInput.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Core {

@@ -1,6 +1,7 @@
 #include "touch/ColliderMaterialEntity.h"
 
 #include "engine/core/Copy.h"
+#include "engine/core/World.h"
 #include "engine/particles/ParticleSystem.h"
 #include "framework/core/Debug.h"
 #include "touch/ColliderMaterial.h"

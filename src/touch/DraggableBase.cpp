@@ -4,7 +4,7 @@
 #include "framework/managers/ManagerRunner.h"
 #include "serializer/database/RuntimeAssetDatabase.h"
 #include "touch/Draggable.h"
-#include "touch/sockets/SocketBase.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Core {
 

@@ -1,5 +1,7 @@
 #include "touch/DraggableEventSubscriber.h"
 
+#include "engine/physics/Collision2D.h"
+
 namespace Framework::Core {
 
 template <class T>

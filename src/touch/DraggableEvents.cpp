@@ -1,5 +1,6 @@
 #include "touch/DraggableEvents.h"
 
+#include "engine/physics/Collision2D.h"
 #include "framework/core/Debug.h"
 
 namespace Framework::Core {

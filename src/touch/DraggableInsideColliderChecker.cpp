@@ -1,8 +1,8 @@
 #include "touch/DraggableInsideColliderChecker.h"
 
+#include "engine/physics/Collision2D.h"
 #include "engine/physics/EdgeCollider2D.h"
 #include "framework/core/Debug.h"
-#include "touch/PlacementCollider.h"
 
 namespace Framework::Core {
 

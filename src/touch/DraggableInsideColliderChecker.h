@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/BoxCollider2D.h"
-#include "touch/Draggable.h"
+#include "touch/PlacementCollider.h"
 
 namespace Framework::Core {
 

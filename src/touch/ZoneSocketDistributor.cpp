@@ -1,5 +1,6 @@
 #include "touch/ZoneSocketDistributor.h"
 
+#include "engine/core/World.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Core {

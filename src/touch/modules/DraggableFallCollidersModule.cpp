@@ -1,5 +1,6 @@
 #include "touch/modules/DraggableFallCollidersModule.h"
 
+#include "engine/physics/Collision2D.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "touch/Draggable.h"

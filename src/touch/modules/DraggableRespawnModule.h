@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "framework/core/RComponent.h"
+#include "touch/IHoldGameObject.h"
 #include "touch/modules/DraggableModuleBase.h"
 
 namespace Framework::Core::DraggableModules {

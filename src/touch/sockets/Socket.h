@@ -72,3 +72,5 @@ private:
 };
 
 }  // namespace Framework::Core::Sockets
+
+#include "touch/sockets/SocketHandlerBase.h"

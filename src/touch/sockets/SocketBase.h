@@ -3,12 +3,15 @@
 #include <unordered_set>
 
 #include "framework/core/Interogation.h"
+#include "framework/core/Tags.h"
 #include "framework/events/FrameworkEvent.h"
 #include "touch/IHoldGameObject.h"
 #include "touch/Zone.h"
-#include "touch/sockets/SocketHandlerBase.h"
+#include "touch/sockets/ReceiveData.h"
 
 namespace Framework::Core::Sockets {
+
+class SocketHandlerBase;
 
 /// What every place that holds objects has: its settings, its events, and the list of what it holds.
 class SocketBase : public Behaviour, public IHoldGameObject {
