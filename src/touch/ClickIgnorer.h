@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/input/IInput.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Core {
@@ -26,7 +27,7 @@ public:
 
 private:
     void UpdateInputs();
-    void AddHeldBy(Sockets::Socket& holder);
+    void CollectInputs(const GameObject& root);
 
     std::vector<Ref<IInput>> inputs;
 };

@@ -6,6 +6,7 @@
 #include "touch/modules/DraggableLockToCursorModule.h"
 #include "touch/modules/DraggablePlacementFallModule.h"
 #include "touch/modules/DraggableRespawnModule.h"
+#include "touch/modules/DraggableZonesModule.h"
 
 namespace Framework::Core {
 
@@ -14,21 +15,17 @@ namespace Framework::Core {
 /// down on what is under it, or falls until it lands.
 class Draggable final : public DraggableBase {
 public:
-    Draggable();
-
     // A finger -----------------------------------------------------------------------------------------------------
 
     void PointerDown(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) override;
     void PointerHold(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) override;
     void PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex, bool discarded) override;
+    /// A move that counts.
     void PointerDrag(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta);
 
     // Zones --------------------------------------------------------------------------------------------------------
 
-    /// The zones that it is over, the front-most first.
-    const std::vector<std::shared_ptr<ZoneEventData>>& GetZones() const { return _zones; }
-    /// Everything that hides or notices, where it is at this moment.
-    BlockerHits GetBlockersUnderMe(Vector2 worldPosition, int pointerID, int pointerIndex, bool isDrag, Vector2 delta);
+    const DraggableModules::DraggableZonesModule& GetZonesModule() const { return _zonesModule; }
 
     // Falling ------------------------------------------------------------------------------------------------------
 
@@ -70,6 +67,7 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnEnable() override;
     void OnDisable() override;
     void OnDestroy() override;
     void OnCollisionEnter(const Collision2D& collision) override;
@@ -77,18 +75,34 @@ public:
     void OnReset() override;
 
 private:
-    friend class DraggableModules::DraggableFallCollidersModule;
+    friend class DraggableModules::DraggableRespawnModule;
 
-    DraggableModules::DraggableLockToCursorModule _lockToCursorModule;
-    DraggableModules::DraggablePlacementFallModule _placementFallModule;
-    DraggableModules::DraggableFallCollidersModule _fallCollidersModule;
-    DraggableModules::DraggableRespawnModule _respawnModule;
-    DraggableModules::DraggableCameraMovementModule _cameraMovementModule;
+    /// Whether a finger is to be listened to.
+    bool IsHeldBy(int32_t pointerID) const { return IsEnabled() && _isInHand && pointerID == _pointerID; }
+    /// The first real move: it leaves its place and comes to the front.
+    void PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta);
+    void EndInputCoolingDown() { _tapCoolingDown = false; }
+    void PlayOwnSound(float volume, AudioClip* clip);
 
-    std::vector<std::shared_ptr<ZoneEventData>> _zones;
+    // It is back: still in its holder, or put into one anew.
+    void RespawnInCurrentParent();
+    void RespawnInNewParent();
+    void EnableAfterRespawn();
+    void EndGrowingBack();
+
+    DraggableModules::DraggableZonesModule _zonesModule{*this};
+    DraggableModules::DraggableLockToCursorModule _lockToCursorModule{*this};
+    DraggableModules::DraggablePlacementFallModule _placementFallModule{*this};
+    DraggableModules::DraggableFallCollidersModule _fallCollidersModule{*this};
+    DraggableModules::DraggableRespawnModule _respawnModule{*this};
+    DraggableModules::DraggableCameraMovementModule _cameraMovementModule{*this};
+
+    int32_t _pointerID = 0;  // of the finger that took it last
     Vector2 _lastPointerPosition;
     float _pointerDownTime = 0;
+    bool _tapCoolingDown = false;
     float _startFallPosition = 0;
+    bool _hasFallen = false;
     Tween _offsetTweener, _rotateTweener, _scaleTweener;
 };
 

@@ -154,8 +154,13 @@ public:
 
     /// None while there is nobody who shows rooms.
     RoomsOfDraggables* GetRoomManager();
+    /// What a stored reference to a holder points to, or none.
+    Component* FindHolder(RComponent& holder);
 
 protected:
+    /// Sends a thing from another room back there.
+    void GoHomeWithNextSave();
+
     bool _isInHand = false;
     bool _wasDragged = false;
 

@@ -56,6 +56,8 @@ protected:
 private:
     /// Whether this happening is let through.
     bool TakesEvent();
+    template <class... Arguments, class... Taken>
+    void Toggle(bool subscribe, Event<Arguments...>& event, void (DraggableEventSubscriber::*hook)(Taken...));
 
     Ref<Draggable> _owner;
     Ref<Sockets::DraggableSocketHandler> _handler;

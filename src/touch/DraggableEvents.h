@@ -18,8 +18,9 @@ public:
     void OnDestroy() override;
 
 private:
-    template <class... Arguments>
-    void Forward(Event<Arguments...>& from, FrameworkEvent DraggableEvents::*to);
+    /// Calls `visit` with each happening of the thing and the event that passes it on.
+    template <class Visit>
+    void ForEachEvent(const Visit& visit);
 
     Ref<Draggable> _draggable;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/BoxCollider2D.h"
-#include "touch/Draggable.h"
+#include "touch/PlacementCollider.h"
 
 namespace Framework::Core {
 
@@ -34,23 +34,6 @@ private:
     void OnFell(const Collision2D& collision, DraggableBase*);
 
     SAVED Ref<PlacementCollider> _currentPlacementCollider;
-};
-
-/// Tells when the thing is tapped while it lies completely on its surface, and when it is moved.
-class DraggablePointerTapOnColliderEventHandler : public DraggableInsideColliderChecker {
-public:
-    Event<> OnTapped, OnLeftCollider;
-    FrameworkEvent Tapped, LeftCollider;
-    /// The tested shape is there only from a tap to the next move.
-    bool toggleColliderToTest = true;
-
-    void OnStart() override;
-    void OnDestroy() override;
-
-private:
-    void Draggable_OnPointerTap(UpInputData);
-    void Draggable_OnPointerMoved(DragInputData);
-    void ToggleColliderToTest(bool active);
 };
 
 }  // namespace Framework::Core

@@ -1,7 +1,14 @@
 #pragma once
 
-#include "engine/physics/PhysicsQueries.h"
+#include <vector>
+
+#include "engine/math/Vector.h"
 #include "touch/modules/DraggableModuleBase.h"
+
+namespace Engine {
+class Collider2D;
+struct Collision2D;
+}  // namespace Engine
 
 namespace Framework::Core {
 class PlacementCollider;
@@ -15,17 +22,18 @@ public:
     using DraggableModuleBase::DraggableModuleBase;
 
     void DetermineFallCollider(const std::vector<Collider2D*>& collidersToIgnore);
-    /// Stands the thing on the surface below or above it, looking with a box of that size.
-    void PlaceOnTopOfCollider(PlacementCollider& surface, float boxSize);
     /// Stands the thing exactly on what it has hit.
     void SetYPositionOnCollider(const Collision2D& collision);
 
 private:
+    /// The first surface in that direction that takes the thing. All before it are ignored from now on.
     PlacementCollider* GetPlacementColliderToFallOn(Collider2D& collider, Vector2 direction);
-    /// For a thing without a surface below it, or below the room: puts it on the lowest one there is.
-    PlacementCollider* RescueToLowestSurface(Collider2D& support);
-    void Ignore(Collider2D& collider);
-    void Move(float up);
+    /// Puts a thing that has nothing below it onto the lowest surface there is. None where there is none at all.
+    PlacementCollider* MoveToLowestSurface(Collider2D& support);
+    /// Stands the thing on the surface, wherever that is below or above it.
+    void PlaceOnTopOfCollider(PlacementCollider& surface, float boxSize);
+    void Ignore(Collider2D& support, Collider2D& collider);
+    void Rise(float height);
 };
 
 }  // namespace Framework::Core::DraggableModules

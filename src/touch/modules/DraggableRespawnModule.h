@@ -3,16 +3,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "framework/core/RComponent.h"
+#include "touch/IHoldGameObject.h"
 #include "touch/modules/DraggableModuleBase.h"
-
-namespace Framework::Core {
-class IHoldGameObject;
-namespace Sockets {
-class Socket;
-class SocketBase;
-class SocketHandlerBase;
-}  // namespace Sockets
-}  // namespace Framework::Core
 
 namespace Framework::Core::DraggableModules {
 
@@ -22,24 +14,24 @@ class DraggableRespawnModule : public DraggableModuleBase {
 public:
     using DraggableModuleBase::DraggableModuleBase;
 
-    /// The thing is back: in the holder where it still was, or in one that has just taken it.
-    Event<> OnRespawnInCurrentParent, OnRespawnInOriginalParent, OnRespawnInAlternateParent;
-
     /// With force at once, otherwise after the thing's interval.
     void StartRespawnProcess(bool force);
     void StopRespawnProcess();
-    void ToggleRespawnListeners(bool add);
 
 private:
-    Routine WaitAndRespawn(float seconds);
+    /// Where no holder has room it waits for one.
     void TryToRespawn();
-    bool TryAlternateParents();
+    Routine TryLater(Ref<Draggable> owner, float seconds);
     void StopWaiting();
-    Component* Resolve(RComponent& reference) const;
-    template <class T>
-    T* Resolve(RComponent& reference) const;
+    bool PutInto(IHoldGameObject* holder);
+    bool PutIntoAlternateParent();
+
+    void ToggleRespawnListeners(bool add);
+    /// One of the sockets may have room now.
+    void RespawnInOriginalSocket();
 
     RoutineHandle _waiting;
+    std::vector<Subscription> _listeners;
 };
 
 }  // namespace Framework::Core::DraggableModules
