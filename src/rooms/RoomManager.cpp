@@ -218,6 +218,10 @@ Routine RoomManager::LoadCurrentRoom(float startLocationPercentage) {
     EndLoadingProcess();
 }
 
+void RoomManager::StopLoading() {
+    for (const RoutineHandle load : std::exchange(_loadingCoroutines, {})) managerRunner->StopRoutine(load);
+}
+
 void RoomManager::EndLoadingProcess() {
     Guarded(this, "A listener of a loaded room failed", [&] { OnRoomLoaded(CurrentRoom.Get()); });
     _isLoadingProcessRunning = false;
@@ -229,6 +233,7 @@ void RoomManager::ResetAllRooms() {
     ShowLoadingScreen();
     OnBeforeReset();
     _assetDatabase->DeleteExistingDataAndReset();
+    StopLoading();
     if (CurrentRoom) CurrentRoom->Unload();
     CurrentRoom = nullptr;
     _saveManager->DeleteSaveFiles();

@@ -91,6 +91,7 @@ public:
 
     bool IsInMainMenu() const override { return CurrentRoom && CurrentRoom->RoomType == Room::RoomTypes::MainMenu; }
     bool IsSlideDisabled() const override { return CurrentRoom && CurrentRoom->disableSlide; }
+    bool IsVerticalSlideEnabled() const override { return CurrentRoom && CurrentRoom->enableVerticalSlide; }
     bool IsCameraHeld() const override;
     void MoveCamera(float worldXTarget, float worldYTarget) override;
     std::string GetCurrentRoomName() const override { return CurrentRoom ? CurrentRoom->GetName() : ""; }
@@ -107,6 +108,7 @@ private:
     Routine IE_ShowLoadingScreenAndWaitForRender(Ref<Room> room, float startLocationPercentage);
     void StartLoading(float startLocationPercentage);
     Routine LoadCurrentRoom(float startLocationPercentage);
+    void StopLoading();
     void EndLoadingProcess();
 
     void OnApplicationUnfocus();

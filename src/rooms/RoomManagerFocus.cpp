@@ -22,7 +22,7 @@ void RoomManager::OnApplicationUnfocus() {
     });
     // Whatever failed: other apps wait for the lock, and loads would go on without it.
     Guarded(this, kError, [&] { _assetDatabase->UnlockDatabaseFile(); });
-    for (const RoutineHandle load : std::exchange(_loadingCoroutines, {})) managerRunner->StopRoutine(load);
+    StopLoading();
 }
 
 void RoomManager::OnApplicationFocus() {

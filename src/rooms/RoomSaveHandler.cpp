@@ -57,8 +57,11 @@ void RoomSaveHandler::RemoveNewOwnedIdentifiersFromOriginalFiles(Scene saveScene
         for (const Object* object : loaded.DeleteNewOwnedIdentifiers(saveScene))
             moved.Insert(_database.GetIdentifier(object->GetInstanceId()));
         if (!moved.GetCount()) return loaded.IsEmpty();
-        NonZeroIntSet& inRoom = batch.GetForFile(_saveManager.GetRoomFilePath(loaded.WriterGameIdentifier));
-        moved.Foreach([&](int32_t identifier, char) { inRoom.Insert(identifier); });
+        // This room's own file is being written anew.
+        if (loaded.WriterGameIdentifier != _roomIdentifier) {
+            NonZeroIntSet& inRoom = batch.GetForFile(_saveManager.GetRoomFilePath(loaded.WriterGameIdentifier));
+            moved.Foreach([&](int32_t identifier, char) { inRoom.Insert(identifier); });
+        }
         ShareableFiles::DeleteIdentifiersFromShareableFile(loaded.OriginalFile, moved);
         return loaded.IsEmpty();
     });

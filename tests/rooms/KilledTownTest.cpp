@@ -8,7 +8,6 @@
 #include <thread>
 
 #include "rooms/TestTown.h"
-#include "rooms/sharing/Shareable.h"
 
 // The battery dies in the middle of the play, again and again, at any moment. Each time the town must open with every
 // thing in it exactly once. A few deaths belong to the tests; for a long night:
@@ -21,15 +20,6 @@ namespace {
 
 constexpr int kThings = 4;  // in each room at first
 constexpr const char* kFolderVariable = "KILLED_TOWN_FOLDER";
-
-/// Every second thing also lies in the shared folder, under its own name.
-void Share(TestTown& town) {
-    for (const std::string& name : town.GetThings()) {
-        GameObject& thing = *town.Find(name);
-        if ((name.back() - '0') % 2 || thing.GetComponent<Shareable>()) continue;
-        thing.AddComponent<Shareable>().shareableTag = &DataAsset::Make<ShareableTag>(name);
-    }
-}
 
 /// What is wrong with the town; empty when everything is there once.
 std::string Inspect(TestTown& town) {
@@ -75,11 +65,10 @@ void PlayOn(TestTown& town, Random& random) {
             return town.ComeBack();
         default: {
             // Somebody is called from another room.
-            Share(town);
             const std::string name = std::string(random.Pick(std::vector{"Kitchen", "Pond", "Street"})) + " " +
                                      std::to_string(2 * random.Integer(1, kThings / 2 + 1));
             TestTown::Room& here = *town.rooms->GetCurrentRoom();
-            GameObject* called = here.GetRoomSaver().LoadShareable(DataAsset::Make<ShareableTag>(name));
+            GameObject* called = here.GetRoomSaver().LoadShareable(town.GetTag(name));
             if (called) town.world.scenes.MoveToScene(*called, here.GetSaveScene());
         }
     }
@@ -132,7 +121,7 @@ TEST(KilledTown, HasEverythingExactlyOnce) {
 TEST(KilledTown, DISABLED_PlaysUntilItIsKilled) {
     const char* folder = std::getenv(kFolderVariable);
     if (!folder) GTEST_SKIP() << "only the test above plays";
-    TestTown town(folder, {.things = kThings});
+    TestTown town(folder, {.things = kThings, .shares = true});
     const std::string wrong = Inspect(town);
     std::cout << (wrong.empty() ? "playing" : wrong) << std::endl;
     ASSERT_EQ(wrong, "");

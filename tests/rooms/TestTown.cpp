@@ -4,6 +4,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "rooms/navigation/RoomNavigationHandler.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/sharing/Shareable.h"
 
 using namespace Framework::Core;
 
@@ -35,12 +36,7 @@ TestTown::TestTown(const std::string& folder, Options given)
     kitchen = &MakeRoom("Kitchen");
     pond = &MakeRoom("Pond");
     street->RoomType = Room::RoomTypes::Entrance;
-    auto& container = DataAsset::Make<ResourcesContainer>("TownContainer");
-    for (Room* room : {street, kitchen, pond}) {
-        container.Entries.push_back({room, GetInt32Hash("Room:" + room->GetName())});
-        room->ContainerNoRef.Parse("Assets/Resources/TownContainer.asset");
-    }
-    Resources::Get().Add(container);
+    for (Room* room : {street, kitchen, pond}) MakeContainer(*room);
 
     auto& info = DataAsset::Make<Sharing::SharingInfo>("SharingInfo");
     info.GamesData.push_back({"", "1", "GameData.json", options.bundle});
@@ -71,6 +67,28 @@ TestTown::Room& TestTown::MakeRoom(const std::string& name) {
     return room;
 }
 
+void TestTown::MakeContainer(Room& room) {
+    auto& container = DataAsset::Make<ResourcesContainer>(room.GetName() + "Container");
+    auto add = [&](Object& asset) {
+        container.Entries.push_back({&asset, GetInt32Hash(ResourcesContainer::GetIdentity(asset))});
+    };
+    for (Room* each : {street, kitchen, pond}) {
+        add(*each);
+        for (int i = 1; i <= options.things; ++i)
+            add(const_cast<ShareableTag&>(GetTag(each->GetName() + " " + std::to_string(i))));
+    }
+    if (options.getAssets)
+        for (Object* asset : options.getAssets()) add(*asset);
+    Resources::Get().Add(container);
+    room.ContainerNoRef.Parse("Assets/Resources/" + container.GetName() + ".asset");
+}
+
+const ShareableTag& TestTown::GetTag(const std::string& name) {
+    Ref<ShareableTag>& tag = _tags[name];
+    if (!tag) tag = &DataAsset::Make<ShareableTag>(name);
+    return *tag;
+}
+
 GameObject& TestTown::MakeThing(const std::string& name) {
     GameObject& thing = GameObject::CreateTemplate(name);
     thing.AddComponent<BoxCollider2D>().SetTrigger(true);
@@ -78,6 +96,8 @@ GameObject& TestTown::MakeThing(const std::string& name) {
     auto& draggable = thing.AddComponent<Draggable>();
     draggable.OnReset();
     draggable.ignoreGravity = true;
+    if (options.shares && (name.back() - '0') % 2 == 0)
+        thing.AddComponent<Shareable>().shareableTag = const_cast<ShareableTag*>(&GetTag(name));
     return thing;
 }
 

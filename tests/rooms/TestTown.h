@@ -24,6 +24,10 @@ public:
     struct Options {
         std::string bundle = "town.playroom";
         int things = 2;
+        /// Every second thing also lies in the shared folder, under a tag with its name.
+        bool shares = false;
+        /// Assets that the rooms' things refer to, besides the rooms themselves.
+        std::function<std::vector<Object*>()> getAssets;
         /// What else stands in a room at its first visit.
         std::function<void(GameObject& root, const std::string& room)> furnish;
     };
@@ -45,6 +49,7 @@ public:
     GameObject* Find(const std::string& name) const;
     /// Names of all things in the room that is shown, sorted.
     std::vector<std::string> GetThings() const;
+    const Framework::Core::ShareableTag& GetTag(const std::string& name);
     std::string RoomFile(const Room& room, const char* extension) const;
 
     DesktopDevice device;
@@ -56,8 +61,10 @@ public:
     SaveManager* saves = nullptr;
 
 private:
+    std::map<std::string, Ref<Framework::Core::ShareableTag>> _tags;
     class Scenes;
     Room& MakeRoom(const std::string& name);
     void Furnish(std::vector<GameObject*>& roots, const std::string& room);
     GameObject& MakeThing(const std::string& name);
+    void MakeContainer(Room& room);
 };

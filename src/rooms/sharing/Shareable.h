@@ -76,4 +76,5 @@ public:
 };
 
 }  // namespace Sharing
+using namespace Sharing;
 }  // namespace Framework::Core
