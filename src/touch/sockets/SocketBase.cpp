@@ -7,6 +7,7 @@
 #include "engine/physics/Rigidbody2D.h"
 #include "framework/core/Debug.h"
 #include "touch/Draggable.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Core::Sockets {
 
