@@ -24,15 +24,14 @@ static void SwitchRooms(benchmark::State& state) {
     static Display& display = *Display::Open({"Rooms", {1366, 768}}).release();
     const TestFolder folder;
     const auto count = static_cast<int>(state.range(0));
-    auto getApple = [] { return Sprite::Find("apple"); };
     TestTown::Options options;
-    options.getAssets = [&] { return std::vector<Object*>{getApple()}; };
+    options.assets = {"apple:Sprite"};
     options.furnish = [&](GameObject& shelf, const std::string&) {
         for (int i = 0; i < count; ++i) {
             GameObject& fruit = GameObject::CreateTemplate("fruit " + std::to_string(i));
             fruit.GetTransform().SetParent(&shelf.GetTransform());
             fruit.GetTransform().SetLocalPosition({i % 40 * 0.7f, i / 40 * 0.4f});
-            fruit.AddComponent<SpriteRenderer>().SetSprite(getApple());
+            fruit.AddComponent<SpriteRenderer>().SetSprite(Sprite::Find("apple"));
         }
     };
     TestTown town(folder.path, options);

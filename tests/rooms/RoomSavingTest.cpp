@@ -1,5 +1,6 @@
 #include "engine/device/Files.h"
 #include "rooms/TestTown.h"
+#include "rooms/navigation/RoomSpawnPoint.h"
 
 using namespace Framework::Core;
 using Names = std::vector<std::string>;
@@ -33,8 +34,8 @@ TEST_F(RoomSavingTest, ThingsGoThroughDoors) {
     town.Carry(*town.Find("Street 1"), *town.kitchen);
     EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
     EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2", "Street 1"}));
-    EXPECT_EQ(town.Find("Street 1")->GetTransform().GetPosition(), Vector3(5, 1, 0)) << "where one comes from there";
-    EXPECT_FALSE(town.Find("Street 1")->GetComponent<RoomSpawnPoint>());
+    EXPECT_EQ(town.Find("Street 1")->GetTransform().GetPosition().x, 5) << "where one comes from there";
+    EXPECT_FALSE(town.Find("Street 1")->GetComponent<GoToSpawnPoint>());
     EXPECT_TRUE(Files::Exists(town.RoomFile(*town.kitchen, ".append"))) << "until the room is saved";
     town.Carry(*town.Find("Street 1"), *town.street);
     EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2"}));

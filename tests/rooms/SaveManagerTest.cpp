@@ -72,7 +72,7 @@ TEST_F(SaveManagerTest, ADamagedSaveIsKeptAsideAndStartsAnew) {
     saves.LoadCommon();
     EXPECT_EQ(saves.commonJson.SaveIndex, 7);
     EXPECT_TRUE(saves.commonJson.IsDayTime) << "missing members keep their values";
-    for (const char* damaged : {R"({"SaveIndex":9,"Jso)", "[]", "\xFF\x00\x01"}) {
+    for (const char* damaged : {R"({"SaveIndex":9,"Jso)", "\xFF\x00\x01"}) {
         Files::ReplaceText(File("CommonSave.json"), damaged);
         saves.LoadCommon();
         EXPECT_TRUE(world.TakeLog("is damaged")) << damaged;

@@ -77,9 +77,9 @@ TEST_F(ShareableTest, CharactersComeByTheirPage) {
 TEST_F(ShareableTest, DamagedFilesAndStrangeNamesAreLeftAlone) {
     town.Enter(*town.kitchen);
     const std::string shared = folder / "Karrow-0.0.1/SharableObjects/";
-    Files::ReplaceText(shared + "1.share", "x");
+    Files::ReplaceText(shared + "999999.share", "x");
     EXPECT_NE(Saver().LoadShareable(town.GetTag("Street 2")), nullptr);
-    EXPECT_TRUE(town.world.TakeLog("1.share"));
+    EXPECT_TRUE(town.world.TakeLog("999999.share"));
     Files::ReplaceText(folder / "secret.task", "x");
     for (const char* name : {"", "..", "../../secret", "a/b", "a\\b"}) {
         EXPECT_FALSE(ShareableFiles::IsFileName(name));

@@ -1,6 +1,8 @@
 #include "rooms/TestTown.h"
 
+#include "app/LoadingScreenHandler.h"
 #include "engine/content/Resources.h"
+#include "engine/device/Files.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "rooms/navigation/RoomNavigationHandler.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
@@ -36,7 +38,10 @@ TestTown::TestTown(const std::string& folder, Options given)
     kitchen = &MakeRoom("Kitchen");
     pond = &MakeRoom("Pond");
     street->RoomType = Room::RoomTypes::Entrance;
-    for (Room* room : {street, kitchen, pond}) MakeContainer(*room);
+    WriteContainers();
+    auto& loading = world.Spawn<App::LoadingScreenHandler>("loading screen");
+    loading.GetGameObject().SetActive(false);
+    world.scenes.Keep(loading.GetGameObject());
 
     auto& info = DataAsset::Make<Sharing::SharingInfo>("SharingInfo");
     info.GamesData.push_back({"", "1", "GameData.json", options.bundle});
@@ -67,25 +72,35 @@ TestTown::Room& TestTown::MakeRoom(const std::string& name) {
     return room;
 }
 
-void TestTown::MakeContainer(Room& room) {
-    auto& container = DataAsset::Make<ResourcesContainer>(room.GetName() + "Container");
+/// Everything that things refer to, listed as content lists it.
+void TestTown::WriteContainers() {
+    std::string entries;
     auto add = [&](Object& asset) {
-        container.Entries.push_back({&asset, GetInt32Hash(ResourcesContainer::GetIdentity(asset))});
+        entries += (entries.empty() ? "" : ", ") + ("{\"Asset\": \"" + asset.GetName() + ":" + asset.GetType().name + "\"}");
     };
-    for (Room* each : {street, kitchen, pond}) {
-        add(*each);
+    for (Room* room : {street, kitchen, pond}) {
+        Resources::Get().Add(*room);
+        add(*room);
         for (int i = 1; i <= options.things; ++i)
-            add(const_cast<ShareableTag&>(GetTag(each->GetName() + " " + std::to_string(i))));
+            add(const_cast<ShareableTag&>(GetTag(room->GetName() + " " + std::to_string(i))));
     }
-    if (options.getAssets)
-        for (Object* asset : options.getAssets()) add(*asset);
-    Resources::Get().Add(container);
-    room.ContainerNoRef.Parse("Assets/Resources/" + container.GetName() + ".asset");
+    for (const std::string& asset : options.assets) entries += ", {\"Asset\": \"" + asset + "\"}";
+    const std::string content = device.GetPrivateFolder() + "/content";
+    Files::CreateFolder(content + "/assets");
+    for (Room* room : {street, kitchen, pond}) {
+        Files::ReplaceText(content + "/assets/" + room->GetName() + "Container.json",
+                           "{\"class\": \"ResourcesContainer\", \"Entries\": [" + entries + "]}");
+        room->ContainerNoRef.Parse("Assets/Resources/" + room->GetName() + "Container.asset");
+    }
+    Resources::Get().SetFolder(content);
 }
 
 const ShareableTag& TestTown::GetTag(const std::string& name) {
     Ref<ShareableTag>& tag = _tags[name];
-    if (!tag) tag = &DataAsset::Make<ShareableTag>(name);
+    if (!tag) {
+        tag = &DataAsset::Make<ShareableTag>(name);
+        Resources::Get().Add(*tag);
+    }
     return *tag;
 }
 

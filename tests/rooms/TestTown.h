@@ -26,8 +26,8 @@ public:
         int things = 2;
         /// Every second thing also lies in the shared folder, under a tag with its name.
         bool shares = false;
-        /// Assets that the rooms' things refer to, besides the rooms themselves.
-        std::function<std::vector<Object*>()> getAssets;
+        /// What the rooms' things refer to besides the rooms themselves, as content writes it: "apple:Sprite".
+        std::vector<std::string> assets;
         /// What else stands in a room at its first visit.
         std::function<void(GameObject& root, const std::string& room)> furnish;
     };
@@ -66,5 +66,5 @@ private:
     Room& MakeRoom(const std::string& name);
     void Furnish(std::vector<GameObject*>& roots, const std::string& room);
     GameObject& MakeThing(const std::string& name);
-    void MakeContainer(Room& room);
+    void WriteContainers();
 };
