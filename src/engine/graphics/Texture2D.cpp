@@ -13,6 +13,11 @@ constexpr int kLargestSide = 16384;
 Vector2Int LevelSize(Vector2Int size, int level) {
     return {std::max(size.x >> level, 1), std::max(size.y >> level, 1)};
 }
+int CountLevels(Vector2Int size) {
+    int levels = 1;
+    while ((std::max(size.x, size.y) >> levels) > 0) ++levels;
+    return levels;
+}
 
 /// Multiplies colours by their opacity, rounded.
 void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
@@ -44,12 +49,10 @@ Texture2D* Texture2D::Create(Vector2Int size, TextureFormat format, int mipCount
         Log::Error("No picture of " + std::to_string(size.x) + " x " + std::to_string(size.y) + " pixels can be made");
         return nullptr;
     }
-    int levels = 1;
-    while ((std::max(size.x, size.y) >> levels) > 0) ++levels;
     Texture2D* texture = Object::Create<Texture2D>();
     texture->_size = size;
     texture->_format = format;
-    texture->_mipCount = std::clamp(mipCount, 1, levels);
+    texture->_mipCount = std::clamp(mipCount, 1, CountLevels(size));
     texture->_applied = {0, size.y};
     return texture;
 }
@@ -253,7 +256,9 @@ GpuTexture* Texture2D::Prepare() {
     if (_gpu.Exists()) {
         _gpu.ForgetSaved();
     } else if (!_gpu.Restore()) {
-        _gpu.Create(_size, _format, _mipCount);
+        // The town's pictures are drawn smaller than they are on most screens: the chip halves them twice, for which
+        // the atlas leaves room.
+        _gpu.Create(_size, _format, _load ? std::min(CountLevels(_size), 3) : _mipCount);
         _applied = {0, _size.y};
     }
     if (!_applied.IsEmpty()) Upload(_gpu);
@@ -283,6 +288,7 @@ void Texture2D::Upload(GpuTexture& gpu) {
         gpu.Upload(i, {0, part.first, size.x, part.end - part.first}, start);
         level += stride * size.y;
     }
+    if (_load) gpu.MakeMipmaps();
     if (isPassing || !_isReadable) DropPixels();
 }
 
