@@ -279,13 +279,18 @@ void Texture2D::Upload(GpuTexture& gpu) {
         // Smaller levels are small: they always go whole.
         const Rows part = i == 0 ? rows : Rows{0, size.y};
         const size_t stride = static_cast<size_t>(size.x) * BytesPerPixel(_format);
-        const uint8_t* start = level + part.first * stride;
-        if (_format == TextureFormat::Rgba8) {
-            multiplied.resize((part.end - part.first) * stride);
-            Premultiply(start, multiplied.data(), multiplied.size() / 4);
-            start = multiplied.data();
+        // In bands that stay in the processor's cache: large pictures would take half of a room's loading time.
+        constexpr int kBand = 64;
+        for (int row = part.first; row < part.end; row += kBand) {
+            const int count = std::min(kBand, part.end - row);
+            const uint8_t* start = level + row * stride;
+            if (_format == TextureFormat::Rgba8) {
+                multiplied.resize(count * stride);
+                Premultiply(start, multiplied.data(), multiplied.size() / 4);
+                start = multiplied.data();
+            }
+            gpu.Upload(i, {0, row, size.x, count}, start);
         }
-        gpu.Upload(i, {0, part.first, size.x, part.end - part.first}, start);
         level += stride * size.y;
     }
     if (_load) gpu.MakeMipmaps();
