@@ -4,6 +4,7 @@
 #include "TestWorld.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Copy.h"
 #include "engine/graphics/Camera.h"
 
 using namespace Engine;
@@ -30,6 +31,16 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
         EXPECT_NE(Camera::GetMain(), nullptr);
         for (const LogEntry& entry : world.GetLog()) ADD_FAILURE() << entry.text;
     }
+}
+
+TEST_F(RoomsTest, EveryTemplateCanBeUsed) {
+    for (const std::string& name : Resources::Get().GetFiles().GetNames("templates")) {
+        auto* original = Resources::Get().Load<GameObject>(name);
+        ASSERT_NE(original, nullptr) << name;
+        Copy(*original);
+    }
+    world.Run(0.2f);
+    for (const LogEntry& entry : world.GetLog()) ADD_FAILURE() << entry.text;
 }
 
 TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
