@@ -190,6 +190,7 @@ void Transform::TakeOver(Transform& other) {
     _version = other._version + 1;
     _watchers = std::exchange(other._watchers, nullptr);
     for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->_watched = this;
+    OnMoved();
     TellWatchers();
 }
 
