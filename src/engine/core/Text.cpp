@@ -29,11 +29,15 @@ char LowerLetter(char letter) {
 
 }  // namespace
 
-std::string ToText(float value) {
-    return NumberText(value);
-}
-std::string ToText(double value) {
-    return NumberText(value);
+std::string ToText(float value) { return NumberText(value); }
+std::string ToText(double value) { return NumberText(value); }
+
+std::string ToDollars(double amount) {
+    const long long cents = std::llround(std::abs(amount) * 100);
+    std::string text = std::to_string(cents / 100);
+    for (int place = static_cast<int>(text.size()) - 3; place > 0; place -= 3) text.insert(place, ",");
+    const std::string rest = std::to_string(100 + cents % 100).substr(1);
+    return (amount < 0 && cents ? "-$" : "$") + text + "." + rest;
 }
 
 std::string ToLower(std::string_view text) {

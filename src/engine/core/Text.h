@@ -19,6 +19,9 @@ requires(!std::same_as<Integer, bool>) std::string ToText(Integer value) {
 std::string ToText(float value);
 std::string ToText(double value);
 
+/// A price as American shops write it: "$1,234.50".
+std::string ToDollars(double amount);
+
 /// Turns A to Z into small letters, whatever the language; other characters stay.
 std::string ToLower(std::string_view text);
 /// Whether the part occurs in the text, A to Z counting as small letters in both.

@@ -29,6 +29,13 @@ TEST(Text, NumbersReadBackAndLookAlikeEverywhere) {
     EXPECT_EQ(ToText(uint8_t{7}), "7");
 }
 
+TEST(Text, PricesHaveGroupsAndCents) {
+    const std::pair<double, const char*> cases[] = {{1.5, "$1.50"},      {0, "$0.00"},
+                                                    {0.999, "$1.00"},    {-1234567.05, "-$1,234,567.05"},
+                                                    {1000, "$1,000.00"}, {-0.001, "$0.00"}};
+    for (const auto& [amount, text] : cases) EXPECT_EQ(ToDollars(amount), text);
+}
+
 TEST(Text, IgnoresCaseInLatinLettersOnly) {
     EXPECT_EQ(ToLower("Cup İ É 1"), "cup İ É 1");
     EXPECT_TRUE(ContainsIgnoringCase("Big RED Cup", "red c"));
