@@ -43,8 +43,8 @@ private:
     template <class Sorted>
     void Add(const Sorted& sorted, const Transform& place) {
         if (_count == _levels.size()) return;
-        const int64_t layer = SortingLayers::GetRank(sorted.GetSortingLayerId());
-        _levels[_count++] = {layer * (int64_t{1} << 32) + sorted.GetSortingOrder(), place.GetPosition().z};
+        const int64_t rank = SortingLayers::GetRank(sorted.GetSortingLayerId(), sorted.GetSortingOrder());
+        _levels[_count++] = {rank, place.GetPosition().z};
     }
 
     std::array<Level, 8> _levels;
