@@ -30,8 +30,8 @@ const std::vector<Canvas*>& UserInterface::GetCanvases() {
     for (Canvas* canvas : _canvases)
         if (canvas->IsRoot()) _sorted.push_back(canvas);
     auto getRank = [](const Canvas& canvas) {
-        const int layer = SortingLayers::GetRank(canvas.GetSortingLayerId());
-        return std::tuple(canvas.mode == CanvasMode::Overlay, layer, canvas.GetSortingOrder(),
+        return std::tuple(canvas.mode == CanvasMode::Overlay,
+                          SortingLayers::GetRank(canvas.GetSortingLayerId(), canvas.GetSortingOrder()),
                           -canvas.GetTransform().GetPosition().z);
     };
     std::stable_sort(_sorted.begin(), _sorted.end(),
