@@ -1,1 +1,63 @@
-int main() { return 0; }
+// Opens the town.
+#include <SDL.h>
+
+#include <chrono>
+#include <cstdio>
+
+#include "engine/app/Album.h"
+#include "engine/app/MainLoop.h"
+#include "engine/app/StartOptions.h"
+#include "engine/audio/AudioSystem.h"
+#include "engine/content/ContentScenes.h"
+#include "engine/device/DesktopDevice.h"
+#include "engine/graphics/Display.h"
+
+using namespace Engine;
+
+namespace {
+
+/// The user's own place for what apps store.
+std::string GetDeviceFolder() {
+    char* path = SDL_GetPrefPath(nullptr, "playroom");
+    const std::string folder = path ? path : "device";
+    SDL_free(path);
+    return folder;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    const auto start = std::chrono::steady_clock::now();
+    std::optional<StartOptions> options = StartOptions::Read(count, words);
+    if (!options) return 2;
+    const std::unique_ptr<Display> display = Display::Open({.size = options->size});
+    if (!display) return 1;
+    if (!display->IsSeen()) {
+        // Nobody can close the window: a few pictures, and it is over.
+        if (options->pictures.empty()) options->pictures = {0, 1, 3};
+        options->seconds = std::min(options->seconds, options->pictures.back() + 0.1f);
+    }
+
+    DesktopDevice device(options->deviceFolder.empty() ? GetDeviceFolder() : options->deviceFolder);
+    device.AskComputer();
+    World world;
+    world.GetSystem<AudioSystem>().OpenSpeakers();
+    auto& album = world.GetSystem<Album>();
+    album.moments = options->pictures;
+    album.folder = options->pictureFolder;
+
+    world.scenes.SetSource(std::make_unique<ContentScenes>());
+    if (options->scene.empty())
+        world.scenes.Load(0);
+    else
+        world.scenes.Load(options->scene);
+    world.scenes.ApplyChanges();
+
+    MainLoop loop(*display);
+    if (options->tellsStartTime) {
+        loop.Run(1e-3f);
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+        std::printf("The first picture came after %.3f s\n", passed.count());
+    }
+    loop.Run(options->seconds);
+}

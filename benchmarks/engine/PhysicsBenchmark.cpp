@@ -3,6 +3,7 @@
 
 #include "Allocations.h"
 #include "TestWorld.h"
+#include "engine/graphics/SortingGroup.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/PhysicsQueries.h"
@@ -116,6 +117,23 @@ void PointQueryLibrary(benchmark::State& state) {
     }
 }
 
+/// What a carried thing asks in each frame: which of the things and zones here, all drawn at some place, it covers.
+void WhatLiesUnder(benchmark::State& state) {
+    TestWorld world;
+    Transform& room = world.Spawn("room").GetTransform();
+    for (int i = 0; i < 20; ++i) {
+        auto& zone = world.Spawn<BoxCollider2D>("zone", {0, 0}, &room);
+        zone.SetTrigger(true);
+        zone.GetGameObject().AddComponent<SortingGroup>().SetSortingOrder(i * 7 % 20);
+    }
+    auto& carried = world.Spawn<BoxCollider2D>("carried", {0, 0});
+    float x = 0;
+    for (auto _ : state) {
+        carried.GetTransform().SetX(x = 0.1f - x);
+        benchmark::DoNotOptimize(Physics::FindUnder(carried));
+    }
+}
+
 /// A full room in which nothing moves: things on shelves, each inside a few zones.
 void RoomAtRest(benchmark::State& state) {
     TestWorld world;
@@ -141,4 +159,5 @@ BENCHMARK(StepOurs)->ArgName("heap")->Arg(1)->Arg(0);
 BENCHMARK(StepLibrary)->ArgName("heap")->Arg(1)->Arg(0);
 BENCHMARK(PointQueryOurs);
 BENCHMARK(PointQueryLibrary);
+BENCHMARK(WhatLiesUnder);
 BENCHMARK(RoomAtRest);

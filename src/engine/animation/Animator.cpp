@@ -10,8 +10,8 @@
 namespace Engine {
 namespace {
 
-/// An operation of that name that takes nothing, a number or a text.
-const Method* FindOperation(const Type& type, std::string_view name) {
+/// An operation of that name that takes nothing, a number or a text. It may be private: the object calls itself.
+const Method* FindOwnOperation(const Type& type, std::string_view name) {
     for (const Type* t = &type; t; t = t->base)
         for (const Method& method : t->methods) {
             if (method.name != name || !method.call || method.parameters.size() > 1) continue;
@@ -39,6 +39,7 @@ void Animator::SetController(Ref<AnimatorController> controller) {
     _controller = controller;
     _tracks.clear();
     _state = -1;
+    ++_entry;
     if (IsActiveAndEnabled()) Begin();
 }
 
@@ -52,6 +53,11 @@ void Animator::Begin() {
 }
 
 void Animator::Bind() {
+    for (const AnimatorTransition& transition : _controller->transitions)
+        for (const std::string& name : {transition.from, transition.to})
+            if (!name.empty() &&
+                std::ranges::find(_controller->states, name, &AnimatorState::name) == _controller->states.end())
+                Log::Error("There is no animation \"" + name + "\"", _controller.Get());
     _animated.clear();
     std::vector<std::pair<std::string_view, std::string_view>> names;
     for (const AnimatorState& state : _controller->states) {
@@ -111,18 +117,17 @@ float Animator::GetParameter(int32_t id) const {
 // States ----------------------------------------------------------------------------------------------------------
 
 void Animator::Enter(int state) {
-    // What the last clip moved and the new one doesn't goes back to its place.
-    if (_state >= 0)
-        for (int index : _tracks[_state])
-            if (std::ranges::find(_tracks[state], index) == _tracks[state].end())
-                _animated[index].property.Write(_animated[index].rest);
-
     const AnimatorState& entered = _controller->states[state];
-    _state = state;
+    const int left = std::exchange(_state, state);
+    const int entry = ++_entry;
     _time = entered.offset.empty() ? 0 : GetParameter(GetId(entered.offset)) * entered.clip.length;
     _hasBegun = false;
     _isSettled = false;
-    ++_entry;
+    if (left < 0) return;
+    // What the last clip moved and the new one doesn't goes back to its place.
+    for (const int index : std::vector(_tracks[left]))
+        if (entry == _entry && std::ranges::find(_tracks[state], index) == _tracks[state].end())
+            Animated(_animated[index]).Rest();
 }
 
 bool Animator::IsOver() const {
@@ -161,8 +166,8 @@ bool Animator::FollowTransition() {
 
 void Animator::Advance(float seconds) {
     if (_state < 0 || !_controller) return;
-    for (size_t i = 0; i < _controller->states.size() && FollowTransition(); ++i) {
-    }
+    size_t followed = 0;
+    while (followed < _controller->states.size() && FollowTransition()) ++followed;
     if (_hasBegun && IsOver()) {
         _isSettled = true;
         return;
@@ -174,13 +179,13 @@ void Animator::Advance(float seconds) {
     const bool isAtEnd = _time >= clip.length;
     if (isAtEnd) _time = clip.loops && clip.length > 0 ? std::fmod(_time, clip.length) : clip.length;
 
-    for (size_t i = 0; i < clip.tracks.size(); ++i) {
-        const AnimatedProperty& property = _animated[_tracks[_state][i]].property;
+    // Hooks and marks may lead elsewhere, or switch the animator off; then the rest of the clip is not reached.
+    const int entry = _entry;
+    for (size_t i = 0; i < clip.tracks.size() && entry == _entry; ++i) {
+        const AnimatedProperty property = _animated[_tracks[_state][i]].property;
         property.Write(clip.tracks[i].Evaluate(_time, property.Leaps()));
     }
     if (clip.marks.empty() || !fireEvents) return;
-    // A mark may lead elsewhere; then the clip's other marks are not reached.
-    const int entry = _entry;
     for (const AnimationMark& mark : clip.marks)
         if (entry == _entry && mark.time >= before && (isAtEnd || mark.time < _time)) Call(mark);
     if (isAtEnd && clip.loops)
@@ -193,7 +198,7 @@ void Animator::Call(const AnimationMark& mark) {
     const std::vector<Component*> components = GetGameObject().GetComponents();
     for (Component* component : components) {
         if (!component->IsAlive()) continue;
-        const Method* method = FindOperation(component->GetType(), mark.operation);
+        const Method* method = FindOwnOperation(component->GetType(), mark.operation);
         if (!method) continue;
         isKnown = true;
         const Value argument = !method->parameters.empty() && method->parameters[0]->kind == TypeKind::String

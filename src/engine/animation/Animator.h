@@ -66,6 +66,8 @@ private:
     struct Animated {
         AnimatedProperty property;
         AnimatedValue rest;
+
+        void Rest() const { property.Write(rest); }
     };
 
     void Advance(float seconds);

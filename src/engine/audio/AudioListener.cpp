@@ -14,4 +14,6 @@ void AudioListener::SetVolume(float volume) {
 void AudioListener::OnEnable() { World::Get().GetSystem<AudioSystem>().AddListener(*this); }
 void AudioListener::OnDisable() { World::Get().GetSystem<AudioSystem>().RemoveListener(*this); }
 
+void AudioListener::OnPause(bool isPaused) { World::Get().GetSystem<AudioSystem>().SetPaused(isPaused); }
+
 }  // namespace Engine

@@ -13,6 +13,8 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
+    /// Holds all sounds while the app is in the background.
+    void OnPause(bool isPaused) override;
 };
 
 }  // namespace Engine

@@ -21,7 +21,7 @@ public:
     WIRED void Play();
     WIRED void Stop();
     /// False after the end of a clip that does not loop.
-    WIRED bool IsPlaying() const;
+    bool IsPlaying() const;
     /// Samples of each channel from the start of the clip.
     int GetSamplePosition() const;
 
@@ -39,7 +39,7 @@ public:
 
     DESIGNED bool mute = false;
     /// Plays each time the source comes to be enabled and active.
-    DESIGNED bool playOnWake = true;
+    DESIGNED bool playOnWake = false;
     /// The group whose volume counts too.
     DESIGNED Ref<AudioMixerGroup> outputMixerGroup;
 

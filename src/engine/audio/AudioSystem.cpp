@@ -13,6 +13,9 @@ namespace {
 /// from one side to the other.
 constexpr float kListenerDepth = 5;
 
+/// How long a voice goes on after its source: to fall silent, or to finish what the device has yet to play.
+constexpr int64_t kFadingFrames = 2, kFinishingFrames = 30;
+
 float Fade(const AudioSource& source, float distance) {
     if (distance <= source.minDistance) return 1;
     if (source.rolloffMode == AudioRolloff::Logarithmic)
@@ -52,7 +55,7 @@ void AudioSystem::End(const AudioSource& source) {
         AudioVoice::Mix silence = Hear(source);
         silence.volume = 0;
         found->voice->SetMix(silence);
-        _ending.push_back({std::move(found->voice), World::Get().clock.frame + 2});
+        _ending.push_back({std::move(found->voice), World::Get().clock.frame + kFadingFrames});
     }
     _playing.erase(found);
 }
@@ -74,7 +77,7 @@ void AudioSystem::Run(FramePhase) {
             continue;
         }
         // The device is a little behind the clock, so it plays the last samples in peace.
-        if (playing.voice) _ending.push_back({std::move(playing.voice), INT64_MAX});
+        if (playing.voice) _ending.push_back({std::move(playing.voice), World::Get().clock.frame + kFinishingFrames});
         std::swap(playing, _playing.back());
         _playing.pop_back();
     }

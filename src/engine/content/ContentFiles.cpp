@@ -65,4 +65,13 @@ std::optional<std::string> ContentFiles::Read(const std::string& file) const {
     return std::string(static_cast<const char*>(data.get()), size);
 }
 
+std::unique_ptr<JsonDocument> ContentFiles::Parse(const std::string& file) const {
+    const std::optional<std::string> text = Read(file);
+    if (!text) return nullptr;
+    auto document = std::make_unique<JsonDocument>(*text);
+    if (document->IsValid()) return document;
+    Log::Error(file + " is damaged: " + document->error);
+    return nullptr;
+}
+
 }  // namespace Engine

@@ -2,10 +2,13 @@
 
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/content/JsonDocument.h"
 
 namespace Engine {
 
@@ -26,6 +29,8 @@ public:
     std::vector<std::string> GetNames(std::string_view kind) const;
     /// The whole file; nothing, and a line in the log, where it can't be read.
     std::optional<std::string> Read(const std::string& file) const;
+    /// The same, parsed. Nothing, and one line in the log, where it is missing or damaged. Any thread may do it.
+    std::unique_ptr<JsonDocument> Parse(const std::string& file) const;
 
 private:
     std::filesystem::path _folder;

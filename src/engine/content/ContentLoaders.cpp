@@ -27,15 +27,6 @@ Object* MakeAsset(const std::string& file, const JsonNode& node, const Type& typ
 
 }  // namespace
 
-std::unique_ptr<JsonDocument> ParseContent(const std::string& file) {
-    const std::optional<std::string> text = Resources::Get().GetFiles().Read(file);
-    if (!text) return nullptr;
-    auto document = std::make_unique<JsonDocument>(*text);
-    if (document->IsValid()) return document;
-    Log::Error(file + " is damaged: " + document->error);
-    return nullptr;
-}
-
 bool IsAssetClass(const Type* type) {
     return type && type->create && !type->Is(TypeOf<GameObject>()) && !type->Is(TypeOf<Component>());
 }
@@ -63,7 +54,7 @@ Object* LoadAsset(const Type& wanted, const std::string& path) {
     const ContentFiles& files = Resources::Get().GetFiles();
     // A file of its own says its class.
     if (const std::string* file = files.Find("assets", path)) {
-        if (const auto document = ParseContent(*file)) {
+        if (const auto document = files.Parse(*file)) {
             const JsonNode& root = document->GetRoot();
             const JsonNode* named = root.Find("class");
             const Type* type = named ? FindObjectClass(named->text) : nullptr;
@@ -89,7 +80,7 @@ Object* LoadTemplate(const Type&, const std::string& path) {
         Log::Error(*file + ": The template would be part of itself");
         return nullptr;
     }
-    const auto document = file ? ParseContent(*file) : nullptr;
+    const auto document = file ? resources.GetFiles().Parse(*file) : nullptr;
     if (!document) return nullptr;
     reading.push_back({*file, nullptr});
     ContentReader reader(*file);

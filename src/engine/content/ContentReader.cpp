@@ -24,6 +24,19 @@ bool IsClassName(std::string_view word) {
     return !word.empty() && ((word[0] >= 'A' && word[0] <= 'Z') || word.find('.') != std::string_view::npos);
 }
 
+/// Whether the class holds a record that content writes in a form of its own.
+bool HasOwnForms(const Type& type) {
+    static std::unordered_map<const Type*, bool> known;
+    const auto [entry, isNew] = known.emplace(&type, type.readContent != nullptr);
+    if (!isNew || entry->second) return entry->second;
+    bool found = false;
+    type.ForEachField([&](const Field& field) {
+        const Type& value = field.type->kind == TypeKind::List ? *field.type->element : *field.type;
+        found = found || (value.kind == TypeKind::Record && HasOwnForms(value));
+    });
+    return known[&type] = found;
+}
+
 }  // namespace
 
 // Growing -----------------------------------------------------------------------------------------------------------
@@ -146,15 +159,17 @@ void ContentReader::Fill() {
     for (const Part& part : _parts)
         if (part.isNew && part.component->IsAlive())
             Guarded(part.component, "OnReset failed", [&] { part.component->OnReset(); });
-    for (const Part& part : _parts) {
-        if (!part.component->IsAlive()) continue;
-        _current = part.object;
-        Guarded(part.component, "Reading it from content failed", [&] {
-            part.component->OnBeforeSerialize();
-            if (part.node) ReadFields(*part.node, part.component->GetType(), part.component);
-            part.component->OnAfterDeserialize();
-        });
-    }
+    // Records with a form of their own may ask what other components are like: those that have any come last.
+    for (const bool hasOwnForms : {false, true})
+        for (const Part& part : _parts) {
+            if (!part.component->IsAlive() || HasOwnForms(part.component->GetType()) != hasOwnForms) continue;
+            _current = part.object;
+            Guarded(part.component, "Reading it from content failed", [&] {
+                part.component->OnBeforeSerialize();
+                if (part.node) ReadFields(*part.node, part.component->GetType(), part.component);
+                part.component->OnAfterDeserialize();
+            });
+        }
     for (const auto& [node, object] : _objects)
         if (object->IsAlive())
             Guarded(object, "Reading it from content failed", [&, node = node, object = object] {
@@ -321,8 +336,7 @@ GameObject* ContentReader::FindObject(const JsonNode& node, std::string_view pat
     return nullptr;
 }
 
-Object* ContentReader::FindTarget(const JsonNode& node, const Type& wanted) {
-    std::string_view path = node.text;
+Object* ContentReader::FindTarget(const JsonNode& node, std::string_view path, const Type& wanted) {
     const Type* type = &wanted;
     int index = 0;
     if (const size_t colon = path.find_last_of(':'); colon != std::string_view::npos) {

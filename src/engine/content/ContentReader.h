@@ -25,8 +25,7 @@ public:
 
     void FillAsset(const JsonNode& node, Object& asset);
 
-protected:
-    Object* FindTarget(const JsonNode& node, const Type& wanted) override;
+    Object* FindTarget(const JsonNode& node, std::string_view path, const Type& wanted) override;
 
 private:
     /// One component that the file adds or changes.
@@ -84,9 +83,6 @@ private:
 /// The class of engine objects with exactly that name, short or full. None where there is none, or where several share
 /// the short name.
 const Type* FindObjectClass(std::string_view name);
-
-/// Reads and parses a content file. Nothing, and one line in the log, where it is missing or damaged.
-std::unique_ptr<JsonDocument> ParseContent(const std::string& file);
 
 /// Whether the template's own file is still being read, so that it can't be copied yet.
 bool IsUnfinished(const GameObject& object);

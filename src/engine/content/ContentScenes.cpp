@@ -8,9 +8,15 @@ namespace Engine {
 
 const std::vector<std::string>& ContentScenes::GetBuildScenes() const {
     if (_buildScenes.empty())
-        if (const auto list = ParseContent("scenes.json"))
+        if (const auto list = Resources::Get().GetFiles().Parse("scenes.json"))
             for (const JsonNode& name : list->GetRoot()) _buildScenes.emplace_back(name.text);
     return _buildScenes;
+}
+
+void ContentScenes::Prepare(const std::string& name) {
+    const auto files = Resources::Get().ShareFiles();
+    if (const std::string* file = files->Find("scenes", name))
+        _prepared[*file] = RunOnWorker([files, file = *file] { return Document(files->Parse(file)); });
 }
 
 bool ContentScenes::Read(const std::string& name, std::vector<GameObject*>& roots) {
@@ -19,7 +25,13 @@ bool ContentScenes::Read(const std::string& name, std::vector<GameObject*>& root
         Log::Error("There is no scene \"" + name + "\"");
         return false;
     }
-    const auto document = ParseContent(*file);
+    Document document;
+    if (auto prepared = _prepared.extract(*file)) {
+        prepared.mapped().Wait();
+        document = prepared.mapped().GetResult();
+    } else {
+        document = Resources::Get().GetFiles().Parse(*file);
+    }
     if (!document) return false;
     ContentReader reader(*file);
     if (document->GetRoot().kind != JsonNode::List) {

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
+#include "engine/core/Text.h"
 #include "engine/math/Color.h"
 #include "engine/math/Quaternion.h"
 #include "engine/math/Rect.h"
@@ -171,7 +172,7 @@ bool FieldReader::ReadValue(const JsonNode& node, const Type& type, void* value)
         case TypeKind::Reference:
             return ReadReference(node, type, value);
         case TypeKind::Record:
-            return ReadRecord(node, type, value);
+            return ReadShortForm(node, type, value) || ReadRecord(node, type, value);
         case TypeKind::List:
             return ReadList(node, type, value);
         default:
@@ -245,7 +246,7 @@ bool FieldReader::ReadReference(const JsonNode& node, const Type& type, void* va
             Report(node, std::string("This has to be ") + Describe(type.kind));
             return false;
         }
-        target = FindTarget(node, *type.element);
+        target = FindTarget(node, node.text, *type.element);
         if (!target) return false;
     }
     type.pointAt(value, target);
@@ -253,18 +254,21 @@ bool FieldReader::ReadReference(const JsonNode& node, const Type& type, void* va
 }
 
 bool FieldReader::ReadRecord(const JsonNode& node, const Type& type, void* record) {
-    const bool isShort = node.kind == JsonNode::Text && type.parse;
-    if (!isShort && node.kind != JsonNode::Object) {
+    const bool isShort = (node.kind == JsonNode::Text || node.IsNumber()) && type.parse;
+    if (!isShort && !type.readContent && node.kind != JsonNode::Object) {
         Report(node, std::string("This has to be ") + Describe(type.kind));
         return false;
     }
     if (type.beforeSerialize) type.beforeSerialize(record);
-    if (!isShort)
+    bool fits = true;
+    if (type.readContent)
+        fits = type.readContent(record, node, *this);
+    else if (!isShort)
         ReadFields(node, type, record);
-    else if (!type.parse(record, node.text))
+    else if (!type.parse(record, node.IsNumber() ? ToText(node.number) : node.text))
         Report(node, "This is no " + type.name);
     if (type.afterDeserialize) type.afterDeserialize(record);
-    return true;
+    return fits;
 }
 
 bool FieldReader::ReadList(const JsonNode& node, const Type& type, void* list) {

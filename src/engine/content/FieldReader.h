@@ -22,11 +22,11 @@ public:
     /// False where the value is of another kind. What a list holds is set as far as it fits.
     bool ReadValue(const JsonNode& node, const Type& type, void* value);
 
-    void Report(const JsonNode& node, const std::string& problem) const;
+    /// Who is meant by a text that stands in the node and refers to an object of that class. Reports where there is
+    /// none.
+    virtual Object* FindTarget(const JsonNode& node, std::string_view path, const Type& wanted) = 0;
 
-protected:
-    /// Who is meant by a reference to an object of that class. Reports where there is none.
-    virtual Object* FindTarget(const JsonNode& node, const Type& wanted) = 0;
+    void Report(const JsonNode& node, const std::string& problem) const;
 
 private:
     bool ReadNumber(const JsonNode& node, const Type& type, void* value);
@@ -34,6 +34,8 @@ private:
     bool ReadColor(const JsonNode& node, float* channels);
     bool ReadReference(const JsonNode& node, const Type& type, void* value);
     bool ReadRecord(const JsonNode& node, const Type& type, void* record);
+    /// Gradients as [colour, ...], sets of layers as [name, ...].
+    bool ReadShortForm(const JsonNode& node, const Type& type, void* record);
     bool ReadList(const JsonNode& node, const Type& type, void* list);
 
     std::string _file;

@@ -12,7 +12,8 @@ namespace {
 struct GuidHash {
     size_t operator()(const Guid& guid) const { return static_cast<size_t>(guid.high ^ guid.low); }
 };
-std::unordered_map<Guid, Ref<GuidComponent>, GuidHash> known;
+/// Copies share the identity of their original. The first one answers to it, and after its end the next.
+std::unordered_map<Guid, std::vector<Ref<GuidComponent>>, GuidHash> known;
 
 uint64_t Hash(std::string_view text, uint64_t hash) {
     for (const char c : text) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001B3u;
@@ -62,21 +63,23 @@ bool Guid::Parse(std::string_view text) {
 
 void GuidComponent::OnCreate() {
     if (guid.IsEmpty()) return;
-    Ref<GuidComponent>& place = known[guid];
-    if (place && place != this)
-        Log::Warning(ToText() + " has the same identity as " + place->ToText() + " and takes its place", this);
-    place = this;
+    std::vector<Ref<GuidComponent>>& holders = known[guid];
+    const bool isDouble = !holders.empty() && GetInstanceId() > 0 && holders.front().GetInstanceId() > 0;
+    if (isDouble && holders.front()->GetScene() == GetScene())
+        Log::Error("Content gives " + ToText() + " the same id as " + holders.front()->ToText(), this);
+    holders.push_back(this);
 }
 
 void GuidComponent::OnDestroy() {
     const auto entry = known.find(guid);
-    if (entry != known.end() && entry->second.GetInstanceId() == GetInstanceId()) known.erase(entry);
+    if (entry == known.end()) return;
+    std::erase_if(entry->second, [&](const auto& holder) { return holder.GetInstanceId() == GetInstanceId(); });
+    if (entry->second.empty()) known.erase(entry);
 }
 
 GameObject* GuidComponent::Find(const Guid& guid) {
     const auto entry = guid.IsEmpty() ? known.end() : known.find(guid);
-    GuidComponent* component = entry != known.end() ? entry->second.Get() : nullptr;
-    return component ? &component->GetGameObject() : nullptr;
+    return entry != known.end() ? &entry->second.front()->GetGameObject() : nullptr;
 }
 
 }  // namespace Engine

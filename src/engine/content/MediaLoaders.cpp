@@ -4,6 +4,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture2D.h"
+#include "engine/text/Font.h"
 
 namespace Engine {
 namespace {
@@ -50,6 +51,7 @@ void Resources::SetMediaLoaders() {
     SetLoader(TypeOf<Texture2D>(), &LoadTexture);
     SetLoader(TypeOf<AudioClip>(), &FindByName<AudioClip>);
     SetLoader(TypeOf<Shader>(), &FindByName<Shader>);
+    SetLoader(TypeOf<Font>(), &FindByName<Font>);
 }
 
 }  // namespace Engine

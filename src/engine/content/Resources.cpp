@@ -23,7 +23,7 @@ std::string_view BareName(std::string_view path) { return path.substr(path.find_
 
 }  // namespace
 
-Resources::Resources() : FrameSystem({FramePhase::Tasks}), _files(std::make_unique<ContentFiles>()) {
+Resources::Resources() : FrameSystem({FramePhase::Tasks}), _files(std::make_shared<ContentFiles>()) {
     static bool isFirst = true;
     if (!std::exchange(isFirst, false)) return;
     SetLoader(TypeOf<GameObject>(), &LoadTemplate);
@@ -34,7 +34,7 @@ Resources::Resources() : FrameSystem({FramePhase::Tasks}), _files(std::make_uniq
 Resources::~Resources() = default;
 
 void Resources::SetFolder(std::filesystem::path folder) {
-    _files = std::make_unique<ContentFiles>(std::move(folder));
+    _files = std::make_shared<ContentFiles>(std::move(folder));
     _classFiles.reset();
 }
 
@@ -45,7 +45,7 @@ const std::vector<Resources::ClassFile>& Resources::GetClassFiles() {
         const Type* type = FindObjectClass(name);
         if (!IsAssetClass(type)) continue;
         const std::string& file = *_files->Find("assets", name);
-        auto document = ParseContent(file);
+        auto document = _files->Parse(file);
         // A file that says its class is a single asset that happens to be named like one.
         if (document && !document->GetRoot().Find("class")) _classFiles->push_back({type, file, std::move(document)});
     }

@@ -73,6 +73,8 @@ public:
     static void SetLoader(const Type& type, Loader loader);
 
     const ContentFiles& GetFiles() const { return *_files; }
+    /// For work on other threads, which may outlast a change of folder.
+    std::shared_ptr<const ContentFiles> ShareFiles() const { return _files; }
     /// Looks for files elsewhere from now on. For tests and tools.
     void SetFolder(std::filesystem::path folder);
 
@@ -93,7 +95,7 @@ private:
     static void SetMediaLoaders();
     Object* FindLoaded(const Type& type, std::string_view name) const;
 
-    std::unique_ptr<ContentFiles> _files;
+    std::shared_ptr<const ContentFiles> _files;
     std::optional<std::vector<ClassFile>> _classFiles;
     std::multimap<std::string, Ref<Object>, std::less<>> _assets;  // by name
     std::vector<std::function<void()>> _waiting;

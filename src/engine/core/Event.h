@@ -69,6 +69,10 @@ public:
         const int32_t id = owner->GetInstanceId();
         RemoveLast([&](const Handler& h) { return h.ownerId == id && h.identity == identity; });
     }
+    /// Removes the handler that the owner added last.
+    void RemoveLastOf(const Object* owner) {
+        RemoveLast([id = owner->GetInstanceId()](const Handler& h) { return h.ownerId == id; });
+    }
     void RemoveOwner(const Object* owner) {
         if (!_handlers) return;
         const int32_t id = owner->GetInstanceId();

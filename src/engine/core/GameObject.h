@@ -85,6 +85,13 @@ public:
         return found;
     }
 
+    // The same for a class known only at run time.
+    void FindComponents(const Type& type, std::vector<Component*>& found) const;
+    void FindComponentsInChildren(const Type& type, std::vector<Component*>& found,
+                                  Include include = Include::ActiveOnly) const;
+    void FindComponentsInParent(const Type& type, std::vector<Component*>& found,
+                                Include include = Include::ActiveOnly) const;
+
     /// Calls `visit(Component&)` for each component of the type on this object.
     template <class Visit>
     void ForEachComponent(const Type& type, const Visit& visit) const {

@@ -34,6 +34,12 @@ public:
         return page < _pages.size() && _pages[page] ? _pages[page]->objects[number % kPageSize] : nullptr;
     }
 
+    void VisitAll(const std::function<void(Object&)>& visit) const {
+        for (size_t page = 0; page < _pages.size(); ++page)
+            for (int32_t i = 0; _pages[page] && i < kPageSize; ++i)
+                if (Object* object = _pages[page]->objects[i]) visit(*object);
+    }
+
 private:
     static constexpr int32_t kPageSize = 1024;
     struct Page {
@@ -83,6 +89,11 @@ void Object::Dispose() {}
 
 Object* Object::Find(int32_t instanceId) {
     return instanceId > 0 ? stored.Find(instanceId) : instanceId < 0 ? made.Find(-instanceId) : nullptr;
+}
+
+void Object::VisitAll(const std::function<void(Object&)>& visit) {
+    stored.VisitAll(visit);
+    made.VisitAll(visit);
 }
 
 Object* Object::Create(const Type& type) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/reflection/Type.h"
 
@@ -45,6 +47,10 @@ public:
     /// The live object with this identifier, or none.
     static Object* Find(int32_t instanceId);
     static bool IsAlive(int32_t instanceId) { return Find(instanceId) != nullptr; }
+    /// Everything of the class that is loaded, templates and switched-off things included, stored content first. Slow:
+    /// every object is looked at.
+    template <class T>
+    static std::vector<T*> FindEverywhere();
     /// Makes an object of a class known only at run time. None for an abstract one.
     static Object* Create(const Type& type);
     template <class T>
@@ -68,6 +74,7 @@ public:
     };
 
 protected:
+    static void VisitAll(const std::function<void(Object&)>& visit);
     Object();
     /// What ends with the object (children, hooks, native things). Runs once; the memory goes later.
     virtual void Dispose();
@@ -97,6 +104,15 @@ T* Cast(Object* object) {
 template <class T>
 const T* Cast(const Object* object) {
     return Cast<T>(const_cast<Object*>(object));
+}
+
+template <class T>
+std::vector<T*> Object::FindEverywhere() {
+    std::vector<T*> found;
+    VisitAll([&](Object& object) {
+        if (T* wanted = Cast<T>(&object)) found.push_back(wanted);
+    });
+    return found;
 }
 
 }  // namespace Engine

@@ -139,10 +139,12 @@ void SceneManager::Load(int buildIndex) {
     Load(names[buildIndex]);
 }
 void SceneManager::Load(const std::string& name) {
+    if (_source) _source->Prepare(name);
     _changes.push_back({Change::Replace, name, {}});
 }
 
 SceneOperation SceneManager::LoadAdditive(const std::string& name) {
+    if (_source) _source->Prepare(name);
     _changes.push_back({Change::Add, name, {}});
     return _changes.back().operation;
 }

@@ -17,6 +17,8 @@ public:
     virtual ~SceneSource() = default;
     /// Names of the scenes that can be loaded by number: 0 boots, 1 is the game.
     virtual const std::vector<std::string>& GetBuildScenes() const = 0;
+    /// The scene was asked for and will be read at the end of the frame: slow preparations can begin.
+    virtual void Prepare(const std::string& /*name*/) {}
     /// Makes the scene's root objects, complete but belonging to no scene yet. False, and logged, where that is not
     /// possible.
     virtual bool Read(const std::string& name, std::vector<GameObject*>& roots) = 0;
@@ -76,6 +78,9 @@ public:
     T* FindFirst(Include include = Include::ActiveOnly) const;
     template <class T>
     std::vector<T*> FindAll(Include include = Include::ActiveOnly) const;
+    /// The same in one scene.
+    template <class T>
+    static std::vector<T*> FindAllIn(Scene scene, Include include = Include::ActiveOnly);
     /// An active object by its name.
     GameObject* FindObject(std::string_view name) const;
     /// A root object by its name, active or not.
@@ -128,6 +133,13 @@ std::vector<T*> SceneManager::FindAll(Include include) const {
     std::vector<T*> found;
     for (Scene scene : GetLoaded())
         for (GameObject* root : scene.GetRoots()) root->GetComponentsInChildren(found, include);
+    return found;
+}
+
+template <class T>
+std::vector<T*> SceneManager::FindAllIn(Scene scene, Include include) {
+    std::vector<T*> found;
+    for (GameObject* root : scene.GetRoots()) root->GetComponentsInChildren(found, include);
     return found;
 }
 

@@ -53,13 +53,10 @@ void Transform::SetLocalScale(Vector3 scale) {
     Touch();
 }
 
-const AffineTransform& Transform::GetMatrix() const {
-    if (!_matrixValid) {
-        _matrix = AffineTransform::Compose(_position, _rotation, _scale);
-        if (_parent) _matrix = _parent->GetMatrix() * _matrix;
-        _matrixValid = true;
-    }
-    return _matrix;
+void Transform::UpdateMatrix() const {
+    _matrix = AffineTransform::Compose(_position, _rotation, _scale);
+    if (_parent) _matrix = _parent->GetMatrix() * _matrix;
+    _matrixValid = true;
 }
 
 Vector3 Transform::GetPosition() const { return _parent ? _parent->TransformPoint(_position) : _position; }
@@ -193,6 +190,7 @@ void Transform::TakeOver(Transform& other) {
     _version = other._version + 1;
     _watchers = std::exchange(other._watchers, nullptr);
     for (TransformWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->_watched = this;
+    OnMoved();
     TellWatchers();
 }
 

@@ -76,7 +76,10 @@ public:
     /// The world's rotation as this object's children have it.
     Quaternion InverseTransformRotation(Quaternion world) const;
     /// From here to the world. Cached until something above moves.
-    const AffineTransform& GetMatrix() const;
+    const AffineTransform& GetMatrix() const {
+        if (!_matrixValid) UpdateMatrix();
+        return _matrix;
+    }
     /// Rises whenever the place in the world may have changed: for those who keep something in step with it.
     uint32_t GetVersion() const {
         GetMatrix();
@@ -123,6 +126,7 @@ private:
     friend class TransformWatcher;
 
     void Touch();
+    void UpdateMatrix() const;
     void TellWatchers();
     void TellChildrenChanged();
     /// Takes the object out of its parent's or its scene's list.

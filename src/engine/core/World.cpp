@@ -24,6 +24,9 @@ World::~World() {
     scenes.ClearAll();
     for (size_t i = 0; i < _systems.size(); ++i)
         if (_systems[i]) _systems[i]->OnWorldEnd();
+    // Templates that belong to nobody go with the world that they were made for.
+    for (GameObject* object : Object::FindEverywhere<GameObject>())
+        if (object->IsAlive()) Object::DestroyNow(&object->GetTransform().GetRoot().GetGameObject());
     GetSystem<Lifecycle>().Run(FramePhase::Destruction);
     while (!_systems.empty()) _systems.pop_back();
     current = nullptr;

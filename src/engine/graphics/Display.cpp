@@ -87,10 +87,13 @@ void Display::FollowSize() {
         SDL_GL_GetDrawableSize(_window, &_size.x, &_size.y);
     Screen& screen = Screen::Get();
     screen.SetSize(_size);
+    const int monitor = std::max(SDL_GetWindowDisplayIndex(_window), 0);
     float density = 0;
-    if (SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(_window), 0), &density, nullptr, nullptr) == 0 &&
-        density > 0)
-        screen.dotsPerInch = density;
+    if (SDL_GetDisplayDPI(monitor, &density, nullptr, nullptr) == 0 && density > 0) screen.dotsPerInch = density;
+    // SDL counts them in the same order.
+    if (const auto held = static_cast<ScreenOrientation>(SDL_GetDisplayOrientation(monitor));
+        held != ScreenOrientation::Unknown)
+        screen.orientation = held;
 }
 
 void Display::Resize(Vector2Int size) {
@@ -101,6 +104,8 @@ void Display::Resize(Vector2Int size) {
 
 void Display::Handle(const SDL_Event& event) {
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !_unseen) FollowSize();
+    // Turned over, the device keeps its size.
+    if (event.type == SDL_DISPLAYEVENT && event.display.event == SDL_DISPLAYEVENT_ORIENTATION) FollowSize();
     if (event.type == SDL_APP_WILLENTERBACKGROUND) GpuTexture::SaveOnlyCopies();
     if (event.type == SDL_RENDER_DEVICE_RESET) {
         // The system has put another context in the place of the lost one.

@@ -30,6 +30,8 @@ public:
     static Display* Get();
     ~Display();
 
+    /// Whether there is a window; otherwise only pictures tell what was drawn.
+    bool IsSeen() const { return !_unseen; }
     /// In pixels; `Screen` tells more.
     Vector2Int GetSize() const { return _size; }
     /// Changes the window, or the unseen picture.

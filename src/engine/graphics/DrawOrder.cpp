@@ -1,43 +1,44 @@
 #include "engine/graphics/DrawOrder.h"
 
-#include <limits>
-
 #include "engine/core/World.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SortingGroup.h"
 
 namespace Engine {
-namespace {
-
-int64_t RankOf(int32_t layerId, int32_t order) {
-    return (static_cast<int64_t>(SortingLayers::GetRank(layerId)) << 32) + order;
-}
-
-}  // namespace
 
 bool DrawOrder::Item::IsBehind(const Item& other) const {
     if (rank != other.rank) return rank < other.rank;
-    if (z != other.z) return z > other.z;
+    if (depth != other.depth) return depth > other.depth;
     if (nesting != other.nesting) return nesting < other.nesting;
     return place < other.place;
 }
 
-bool DrawOrder::Item::Refresh() {
-    const int64_t newRank = group ? RankOf(group->GetSortingLayerId(), group->GetSortingOrder())
-                                  : RankOf(renderer->GetSortingLayerId(), renderer->GetSortingOrder());
-    const float newZ = transform->GetMatrix().origin.z;
-    if (newRank == rank && newZ == z) return false;
-    rank = newRank;
-    z = newZ;
-    return true;
+void DrawOrder::Leave(Sortable& thing) {
+    Forget();
+    if (std::exchange(thing._isNoted, false)) std::erase(_noted, &thing);
+    if (auto* renderer = Cast<Renderer>(&thing)) renderer->_isEntryOld = true;
+}
+
+void DrawOrder::Describe(Entry& entry) {
+    Renderer& renderer = *entry.renderer;
+    entry.bounds = renderer.GetBounds();
+    entry.layerBit = 1u << renderer.GetGameObject().GetLayer();
+    entry.wasVisible = renderer._isVisible;
+    const Renderer::ReadyQuads ready = renderer.GetReadyQuads();
+    const std::vector<Shader::Pass>& passes = renderer.GetPasses();
+    entry.isReady = !ready.vertices.empty() && passes.size() == 1;
+    entry.pass = entry.isReady ? passes[0] : Shader::Pass();
+    entry.texture = ready.texture;
+    entry.vertices = ready.vertices;
+    renderer._isEntryOld = false;
 }
 
 int DrawOrder::CollectFrom(Transform& transform, size_t block) {
     GameObject& object = transform.GetGameObject();
     if (!object.IsActiveInHierarchy()) return 0;
-    constexpr float kUnknown = std::numeric_limits<float>::quiet_NaN();  // differs from every depth
     const int place = ++_lastPlace;
     const size_t outer = block;
+    size_t groupItem = 0;
     const auto& components = object.GetComponents();
     for (size_t i = 1; i < components.size() && block == outer; ++i) {
         auto* group = Cast<SortingGroup>(components[i]);
@@ -45,13 +46,12 @@ int DrawOrder::CollectFrom(Transform& transform, size_t block) {
         block = _blockCount++;
         if (block == _blocks.size()) _blocks.emplace_back();
         _blocks[block].items.clear();
-        _blocks[outer].items.push_back({0, kUnknown, 1, place, nullptr, group, &transform, block});
+        groupItem = _blocks[outer].items.size();
+        _blocks[outer].items.push_back({0, 0, 1, place, group, block});
     }
-    const size_t groupItem = _blocks[outer].items.size() - 1;
     for (size_t i = 1; i < components.size(); ++i) {
         auto* renderer = Cast<Renderer>(components[i]);
-        if (renderer && renderer->IsActiveAndEnabled())
-            _blocks[block].items.push_back({0, kUnknown, 0, place, renderer, nullptr, &transform, 0});
+        if (renderer && renderer->IsActiveAndEnabled()) _blocks[block].items.push_back({0, 0, 0, place, renderer, 0});
     }
     int nesting = 0;
     for (Transform* child : transform.GetChildren()) nesting = std::max(nesting, CollectFrom(*child, block));
@@ -68,36 +68,60 @@ void DrawOrder::Collect() {
         for (GameObject* root : scene.GetRoots()) CollectFrom(root->GetTransform(), 0);
 }
 
-void DrawOrder::Flatten(const Block& block) {
-    for (const Item& item : block.items)
-        if (item.renderer)
-            _sorted.push_back(item.renderer);
-        else
-            Flatten(_blocks[item.block]);
-}
-
-const std::vector<Renderer*>& DrawOrder::Get() {
-    const uint32_t treeVersion = Transform::GetTreeVersion();
-    bool isChanged = !_isComplete || _treeVersion != treeVersion;
-    if (isChanged) Collect();
-    _isComplete = true;
-    _treeVersion = treeVersion;
-
+void DrawOrder::Sort() {
+    auto isBehind = [](const Item& a, const Item& b) { return a.IsBehind(b); };
     for (size_t i = 0; i < _blockCount; ++i) {
         auto& items = _blocks[i].items;
-        bool isMoved = false;
-        for (Item& item : items) isMoved |= item.Refresh();
-        if (!isMoved) continue;
-        auto isBehind = [](const Item& a, const Item& b) { return a.IsBehind(b); };
-        if (std::is_sorted(items.begin(), items.end(), isBehind)) continue;
-        std::sort(items.begin(), items.end(), isBehind);
-        isChanged = true;
+        for (Item& item : items) {
+            item.rank = item.thing->_sortedRank = item.thing->_rank;
+            item.depth = item.thing->_sortedDepth = item.thing->GetTransform().GetMatrix().origin.z;
+        }
+        if (!std::is_sorted(items.begin(), items.end(), isBehind)) std::sort(items.begin(), items.end(), isBehind);
     }
-    if (isChanged) {
-        _sorted.clear();
-        Flatten(_blocks[0]);
+    std::swap(_entries, _before);
+    _entries.clear();
+    Flatten(_blocks[0]);
+}
+
+void DrawOrder::Flatten(const Block& block) {
+    for (const Item& item : block.items) {
+        if (item.block) {
+            Flatten(_blocks[item.block]);
+            continue;
+        }
+        auto& renderer = static_cast<Renderer&>(*item.thing);
+        const bool isKnown = renderer._entry < _before.size() && _before[renderer._entry].renderer == &renderer;
+        _entries.push_back(isKnown ? _before[renderer._entry] : Entry{&renderer});
+        if (!isKnown || renderer._isEntryOld) Describe(_entries.back());
+        renderer._entry = _entries.size() - 1;
     }
-    return _sorted;
+}
+
+std::vector<DrawOrder::Entry>& DrawOrder::Get() {
+    bool isSorted = _isComplete && _treeVersion == Transform::GetTreeVersion();
+    if (!isSorted) Collect();
+    _isComplete = true;
+    _treeVersion = Transform::GetTreeVersion();
+
+    if (std::exchange(_assetChanges, VisualAsset::GetChangeCount()) != VisualAsset::GetChangeCount())
+        for (size_t i = 0; i < _blockCount; ++i)
+            for (const Item& item : _blocks[i].items)
+                if (!item.block) static_cast<Renderer*>(item.thing)->ForgetBounds();
+
+    // Renderers may note further changes while they are asked: those wait for the next time.
+    const size_t count = _noted.size();
+    for (size_t i = 0; i < count; ++i) {
+        Sortable* thing = _noted[i];
+        thing->_isNoted = false;
+        auto* renderer = Cast<Renderer>(thing);
+        if (renderer) renderer->_isEntryOld = true;
+        isSorted = isSorted && thing->_rank == thing->_sortedRank &&
+                   thing->GetTransform().GetMatrix().origin.z == thing->_sortedDepth;
+        if (isSorted && renderer) Describe(_entries[renderer->_entry]);
+    }
+    _noted.erase(_noted.begin(), _noted.begin() + count);
+    if (!isSorted) Sort();
+    return _entries;
 }
 
 }  // namespace Engine

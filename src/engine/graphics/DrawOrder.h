@@ -1,40 +1,55 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "engine/core/GameObject.h"
+#include "engine/graphics/Material.h"
+#include "engine/math/Rect.h"
 
 namespace Engine {
 
 class Renderer;
-class SortingGroup;
+class Sortable;
 
 /// Everything that is switched on and can be seen, from back to front.
 ///
 /// By layer; then the higher order is in front, then the smaller world z, then what holds more groups in each other,
 /// then what comes later in the tree. A sorting group takes its place among its neighbours as one thing.
 ///
-/// The list is kept between frames: a quiet frame only finds out that nothing has changed.
+/// The list is kept between frames. Things tell when they change, so a quiet frame costs nothing.
 class DrawOrder {
 public:
-    const std::vector<Renderer*>& Get();
-    /// A renderer or a sorting group was switched on or off.
+    struct Entry {
+        Renderer* renderer;
+        Bounds bounds;
+        uint32_t layerBit;
+        bool isSeen;      // by a camera of this frame
+        bool wasVisible;  // in the last frame
+        /// Whether the quads below are all that there is to draw; else the renderer is asked.
+        bool isReady;
+        Shader::Pass pass;
+        Texture* texture;
+        std::span<const QuadVertex> vertices;
+    };
+    std::vector<Entry>& Get();
+
+    /// Has moved, or has another order or size.
+    void Note(Sortable& thing) { _noted.push_back(&thing); }
+    void Leave(Sortable& thing);
+    /// Something new can be seen, or is grouped in another way.
     void Forget() { _isComplete = false; }
 
 private:
     struct Item {
-        int64_t rank;  // layer, then order
-        float z;
+        int64_t rank;
+        float depth;
         int nesting;  // how many groups lie in each other here
         int place;    // in the tree
-        Renderer* renderer;
-        SortingGroup* group;
-        const Transform* transform;
-        size_t block;  // what the group holds
+        Sortable* thing;
+        size_t block;  // what a group holds; 0 for a renderer
 
         bool IsBehind(const Item& other) const;
-        /// Reads layer, order and depth again. True where they have changed.
-        bool Refresh();
     };
     struct Block {
         std::vector<Item> items;
@@ -43,14 +58,17 @@ private:
     void Collect();
     /// Answers how many groups it found in each other.
     int CollectFrom(Transform& transform, size_t block);
+    void Sort();
     void Flatten(const Block& block);
+    static void Describe(Entry& entry);
 
     std::vector<Block> _blocks;  // the first one is the world
     size_t _blockCount = 0;
     int _lastPlace = 0;
-    std::vector<Renderer*> _sorted;
+    std::vector<Entry> _entries, _before;
+    std::vector<Sortable*> _noted;
     bool _isComplete = false;
-    uint32_t _treeVersion = 0;
+    uint32_t _treeVersion = 0, _assetChanges = 0;
 };
 
 }  // namespace Engine

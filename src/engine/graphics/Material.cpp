@@ -79,9 +79,21 @@ Color Material::GetColor(std::string_view name) const {
     return color ? *color : Color::white;
 }
 
+void Material::SetShader(Ref<Shader> shader) {
+    _shader = shader;
+    NoteChange();
+}
+void Material::SetColor(std::string_view name, Color color) {
+    _colors.Set(name, color);
+    NoteChange();
+}
+void Material::SetMainTexture(Ref<Texture> texture) {
+    _mainTexture = texture;
+    NoteChange();
+}
 bool Material::SetTexture(std::string_view name, Ref<Texture> texture) {
     if (name != "_MainTex") return false;
-    _mainTexture = texture;
+    SetMainTexture(texture);
     return true;
 }
 

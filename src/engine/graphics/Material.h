@@ -12,7 +12,7 @@
 namespace Engine {
 
 /// How pixels are coloured and how they meet what is there, in one or more passes. Known by name.
-class Shader final : public Object {
+class Shader final : public VisualAsset {
 public:
     struct Pass {
         ShaderProgram* program = nullptr;  // none: texture times colour
@@ -52,24 +52,27 @@ struct MaterialPropertyBlock {
 };
 
 /// A shader with its colours and its texture, shared by all who look alike.
-class Material final : public Object {
+class Material final : public VisualAsset {
 public:
     /// Also without a shader: it draws like a sprite then.
     static Material* Create(Shader* shader);
     Material* Copy() const;
 
     DESIGNED Ref<Shader> GetShader() const { return _shader; }
-    void SetShader(Ref<Shader> shader) { _shader = shader; }
+    void SetShader(Ref<Shader> shader);
 
     bool HasColor(std::string_view name) const { return _colors.Find(name); }
     /// White where it has none of that name.
     Color GetColor(std::string_view name) const;
-    void SetColor(std::string_view name, Color color) { _colors.Set(name, color); }
+    void SetColor(std::string_view name, Color color);
     const TintColors& GetColors() const { return _colors; }
+    /// The colour "_Color", for scenes and assets.
+    DESIGNED Color GetTint() const { return GetColor("_Color"); }
+    void SetTint(Color color) { SetColor("_Color", color); }
 
     /// Shown by lines, trails and particles; sprites bring their own.
     DESIGNED Ref<Texture> GetMainTexture() const { return _mainTexture; }
-    void SetMainTexture(Ref<Texture> texture) { _mainTexture = texture; }
+    void SetMainTexture(Ref<Texture> texture);
     /// The main texture goes by "_MainTex".
     bool SetTexture(std::string_view name, Ref<Texture> texture);
 

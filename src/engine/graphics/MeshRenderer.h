@@ -8,7 +8,6 @@ namespace Engine {
 class MeshRenderer : public Renderer {
 protected:
     Bounds MeasureBounds() override { return {GetTransform().GetPosition(), {}}; }
-    void Draw(Batcher&, const Camera&) override {}
 };
 
 }  // namespace Engine

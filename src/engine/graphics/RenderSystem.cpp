@@ -54,7 +54,6 @@ void RenderSystem::Run(FramePhase) {
 }
 
 void RenderSystem::Render(Camera& camera) {
-    const Bounds space = camera.GetVisibleSpace();
     RenderTarget* picture = camera.target.Get();
     const auto scope = picture ? picture->Use() : UseDisplay();
     if (scope) {
@@ -62,13 +61,24 @@ void RenderSystem::Render(Camera& camera) {
         if (camera.clearsBackground) DrawingInto::Clear(camera.backgroundColor);
         _batcher.Begin(camera.GetProjection());
     }
-    for (Renderer* renderer : order.Get()) {
-        if (!(camera.cullingMask >> renderer->GetGameObject().GetLayer() & 1)) continue;
-        if (!Overlap(renderer->GetBounds(), space)) continue;
-        renderer->_isSeen = true;
-        if (scope) renderer->Draw(_batcher, camera);
-    }
+    Gather(camera, scope ? &_batcher : nullptr);
     if (scope) _batcher.End();
+}
+
+void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
+    const Bounds space = camera.GetVisibleSpace();
+    const auto layers = static_cast<uint32_t>(camera.cullingMask);
+    for (DrawOrder::Entry& entry : order.Get()) {
+        if (!(layers & entry.layerBit) || !Overlap(entry.bounds, space)) continue;
+        entry.isSeen = true;
+        if (!batcher) continue;
+        if (!entry.isReady) {
+            entry.renderer->Draw(*batcher, camera);
+            continue;
+        }
+        GpuTexture* pixels = entry.texture ? batcher->GetPixels(*entry.texture) : nullptr;
+        if (pixels || !entry.texture) batcher->Add({pixels, entry.pass.program, entry.pass.blend}, entry.vertices);
+    }
 }
 
 void RenderSystem::DrawOverlay() {
@@ -82,7 +92,6 @@ void RenderSystem::DrawOverlay() {
 }
 
 void RenderSystem::Leave(Renderer& renderer) {
-    order.Forget();
     if (renderer._isVisible) _left.emplace_back(&renderer);
 }
 
@@ -91,7 +100,10 @@ void RenderSystem::TellVisibility() {
     auto note = [this](Renderer& renderer, bool isSeen) {
         if (std::exchange(renderer._isVisible, isSeen) != isSeen) _changed.emplace_back(&renderer);
     };
-    for (Renderer* renderer : order.Get()) note(*renderer, std::exchange(renderer->_isSeen, false));
+    for (DrawOrder::Entry& entry : order.Get()) {
+        const bool isSeen = std::exchange(entry.isSeen, false);
+        if (isSeen != entry.wasVisible) note(*entry.renderer, entry.wasVisible = isSeen);
+    }
     for (const Ref<Renderer>& left : _left)
         if (left && !left->IsActiveAndEnabled()) note(*left, false);
     _left.clear();

@@ -19,6 +19,9 @@ public:
     /// Draws one camera now.
     void Render(Camera& camera);
 
+    /// Finds out what the camera sees and, with a batcher, hands in its quads from back to front.
+    void Gather(const Camera& camera, Batcher* batcher);
+
     /// Last chance to bring things up to date: the user interface lays itself out here.
     Event<> OnBeforeDraw;
     /// Quads that are handed in here lie over everything else; they are measured in pixels of the screen.

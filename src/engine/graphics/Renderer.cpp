@@ -2,23 +2,21 @@
 
 #include "engine/core/World.h"
 #include "engine/graphics/RenderSystem.h"
-#include "engine/graphics/SortingGroup.h"
 
 namespace Engine {
 
-void SortingGroup::OnEnable() { World::Get().GetSystem<RenderSystem>().order.Forget(); }
-void SortingGroup::OnDisable() { World::Get().GetSystem<RenderSystem>().order.Forget(); }
+void Renderer::OnDisable() {
+    Sortable::OnDisable();
+    World::Get().GetSystem<RenderSystem>().Leave(*this);
+}
 
-void Renderer::OnEnable() { World::Get().GetSystem<RenderSystem>().order.Forget(); }
-void Renderer::OnDisable() { World::Get().GetSystem<RenderSystem>().Leave(*this); }
-
-const Bounds& Renderer::GetBounds() {
-    const uint32_t version = GetTransform().GetVersion();
-    if (_boundsVersion != version) {
-        _bounds = MeasureBounds();
-        _boundsVersion = version;
-    }
-    return _bounds;
+void Renderer::SetSharedMaterials(std::vector<Ref<Material>> materials) {
+    _materials = std::move(materials);
+    ForgetBounds();
+}
+void Renderer::SetPropertyBlock(const MaterialPropertyBlock& block) {
+    _block = block;
+    ForgetBounds();
 }
 
 Material& Renderer::GetMaterial() {
@@ -27,6 +25,7 @@ Material& Renderer::GetMaterial() {
         _ownMaterial = shared ? shared->Copy() : Material::Create(Shader::Find("Sprite"));
         if (_materials.empty()) _materials.emplace_back();
         _materials[0] = _ownMaterial;
+        ForgetBounds();
     }
     return *_ownMaterial;
 }
@@ -43,17 +42,21 @@ Texture* Renderer::GetMainTexture() const {
     return material ? material->GetMainTexture().Get() : nullptr;
 }
 
+const std::vector<Shader::Pass>& Renderer::GetPasses() const {
+    static const std::vector<Shader::Pass> plain(1);
+    const Material* material = GetSharedMaterial();
+    return material ? material->GetPasses() : plain;
+}
+
+void Renderer::Draw(Batcher& batcher, const Camera&) {
+    const ReadyQuads ready = GetReadyQuads();
+    AddQuads(batcher, ready.texture, ready.vertices);
+}
+
 void Renderer::AddQuads(Batcher& batcher, Texture* texture, std::span<const QuadVertex> vertices) const {
-    GpuTexture* pixels = texture ? texture->Prepare() : nullptr;
-    if ((texture && !pixels) || vertices.empty()) return;
-    auto add = [&](const Shader::Pass& pass) {
-        QuadVertex* place = batcher.Add({pixels, pass.program, pass.blend}, vertices.size() / 4);
-        std::memcpy(static_cast<void*>(place), vertices.data(), vertices.size_bytes());
-    };
-    if (const Material* material = GetSharedMaterial())
-        for (const Shader::Pass& pass : material->GetPasses()) add(pass);
-    else
-        add({});
+    GpuTexture* pixels = texture ? batcher.GetPixels(*texture) : nullptr;
+    if (texture && !pixels) return;
+    for (const Shader::Pass& pass : GetPasses()) batcher.Add({pixels, pass.program, pass.blend}, vertices);
 }
 
 }  // namespace Engine

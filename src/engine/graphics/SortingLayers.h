@@ -16,8 +16,8 @@ inline constexpr int32_t Overlay = 2015384997;
 /// Default for a name or identifier that no layer has.
 int32_t Find(std::string_view name);
 std::string_view GetName(int32_t id);
-/// Its place from back to front, counted from 0.
-int GetRank(int32_t id);
+/// Layer and order in one number: the higher one is in front.
+int64_t GetRank(int32_t id, int32_t order);
 
 }  // namespace SortingLayers
 }  // namespace Engine

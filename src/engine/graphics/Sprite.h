@@ -15,7 +15,7 @@ struct SpriteBorder {
 };
 
 /// A part of a texture, with the point that it turns about and its size in the world.
-class Sprite final : public Object {
+class Sprite final : public VisualAsset {
 public:
     /// The rectangle is in pixels from the texture's bottom left corner, the pivot runs from 0 to 1 over it. None
     /// (logged) where the texture is missing or the rectangle leaves it.

@@ -36,30 +36,29 @@ void Cut(std::vector<Piece>& pieces, Piece whole, float natural, float low, floa
 
 }  // namespace
 
-void SpriteRenderer::Forget() {
-    _quadsVersion = 0;
-    ForgetBounds();
-}
-
 void SpriteRenderer::SetSprite(Ref<Sprite> sprite) {
     _sprite = sprite;
-    Forget();
+    ForgetBounds();
+}
+void SpriteRenderer::SetColor(Color color) {
+    _color = color;
+    ForgetBounds();
 }
 void SpriteRenderer::SetFlippedX(bool flip) {
     _flipX = flip;
-    Forget();
+    ForgetBounds();
 }
 void SpriteRenderer::SetFlippedY(bool flip) {
     _flipY = flip;
-    Forget();
+    ForgetBounds();
 }
 void SpriteRenderer::SetDrawMode(SpriteDrawMode mode) {
     _drawMode = mode;
-    Forget();
+    ForgetBounds();
 }
 void SpriteRenderer::SetSize(Vector2 size) {
     _size = size;
-    Forget();
+    ForgetBounds();
 }
 
 Vector2 SpriteRenderer::GetSize() const {
@@ -67,69 +66,74 @@ Vector2 SpriteRenderer::GetSize() const {
     return _size == Vector2() && sprite ? sprite->GetSize() : _size;
 }
 
-Rect SpriteRenderer::GetArea(const Sprite& sprite) const {
-    Rect area = sprite.GetArea();
+void SpriteRenderer::FollowLooks() {
+    if (!TakeNewLooks()) return;
+    const Sprite* sprite = _sprite.Get();
+    _texture = sprite ? sprite->GetTexture() : nullptr;
+    _area = {};
+    if (!_texture) return;
+
+    _area = sprite->GetArea();
     if (_drawMode != SpriteDrawMode::Simple) {
-        const Vector2 size = GetSize(), pivot = sprite.GetNormalizedPivot();
-        area = {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+        const Vector2 size = GetSize(), pivot = sprite->GetNormalizedPivot();
+        _area = {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
     }
-    return area;
+    if (_flipX) _area = {-_area.x, _area.y, -_area.width, _area.height};
+    if (_flipY) _area = {_area.x, -_area.y, _area.width, -_area.height};
+    const Color32 color = ToColor32(_color * GetTint());
+    const auto textureAt = sprite->GetTextureCoordinates();
+    for (size_t i = 0; i < _quad.size(); ++i) _quad[i] = {{}, textureAt[i], color};
 }
 
 Bounds SpriteRenderer::MeasureBounds() {
-    const Sprite* sprite = _sprite.Get();
+    FollowLooks();
     const AffineTransform& matrix = GetTransform().GetMatrix();
-    if (!sprite) return {matrix.origin, {}};
-    const Rect area = GetArea(*sprite);
-    const Vector2 center = area.Center();
-    const Vector3 x = matrix.xAxis * (area.width / 2), y = matrix.yAxis * (area.height / 2);
-    return {matrix.Point({_flipX ? -center.x : center.x, _flipY ? -center.y : center.y}),
+    const Vector3 x = matrix.xAxis * (_area.width / 2), y = matrix.yAxis * (_area.height / 2);
+    return {matrix.Point(_area.Center()),
             {std::abs(x.x) + std::abs(y.x), std::abs(x.y) + std::abs(y.y), std::abs(x.z) + std::abs(y.z)}};
 }
 
-void SpriteRenderer::Build(const Sprite& sprite) {
+void SpriteRenderer::Place() {
     const AffineTransform& matrix = GetTransform().GetMatrix();
-    const Rect area = GetArea(sprite), texture = sprite.GetTextureArea();
-    const Vector3 right = _flipX ? -matrix.xAxis : matrix.xAxis, up = _flipY ? -matrix.yAxis : matrix.yAxis;
-    auto put = [&](QuadVertex* corner, const Piece& x, const Piece& y) {
-        const Vector3 left = matrix.origin + right * x.from, across = right * (x.to - x.from);
-        const Vector3 bottom = up * y.from, top = up * y.to;
-        corner[0] = {left + bottom, {x.textureFrom, y.textureFrom}, _quadsColor};
-        corner[1] = {left + across + bottom, {x.textureTo, y.textureFrom}, _quadsColor};
-        corner[2] = {left + across + top, {x.textureTo, y.textureTo}, _quadsColor};
-        corner[3] = {left + top, {x.textureFrom, y.textureTo}, _quadsColor};
-    };
-    const Piece wide{area.x, area.x + area.width, texture.x, texture.x + texture.width};
-    const Piece high{area.y, area.y + area.height, texture.y, texture.y + texture.height};
-    if (_drawMode == SpriteDrawMode::Simple) {
-        _quads.resize(4);
-        put(_quads.data(), wide, high);
-        return;
-    }
-    static std::vector<Piece> columns, rows;
-    const SpriteBorder& border = sprite.GetBorder();
-    const float unit = sprite.GetPixelsPerUnit();
-    const bool isTiled = _drawMode == SpriteDrawMode::Tiled;
-    Cut(columns, wide, sprite.GetSize().x, border.left / unit, border.right / unit, isTiled);
-    Cut(rows, high, sprite.GetSize().y, border.bottom / unit, border.top / unit, isTiled);
-    _quads.resize(columns.size() * rows.size() * 4);
-    QuadVertex* corner = _quads.data();
-    for (const Piece& row : rows)
-        for (const Piece& column : columns) put(std::exchange(corner, corner + 4), column, row);
+    const Vector3 corner = matrix.Point(_area.Min());
+    const Vector3 across = matrix.xAxis * _area.width, up = matrix.yAxis * _area.height;
+    _quad[0].position = corner;
+    _quad[1].position = corner + across;
+    _quad[2].position = corner + across + up;
+    _quad[3].position = corner + up;
+    if (_drawMode != SpriteDrawMode::Simple) CutToPieces(corner, across, up);
 }
 
-void SpriteRenderer::Draw(Batcher& batcher, const Camera&) {
-    const Sprite* sprite = _sprite.Get();
-    Texture* texture = sprite ? sprite->GetTexture() : nullptr;
-    if (!texture) return;
-    const Color32 color = ToColor32(_color * GetTint());
-    const uint32_t version = GetTransform().GetVersion();
-    if (_quadsVersion != version || color != _quadsColor) {
-        _quadsColor = color;
-        _quadsVersion = version;
-        Build(*sprite);
-    }
-    AddQuads(batcher, texture, _quads);
+void SpriteRenderer::CutToPieces(Vector3 corner, Vector3 across, Vector3 up) {
+    static std::vector<Piece> columns, rows;
+    const Sprite& sprite = *_sprite;
+    const SpriteBorder& border = sprite.GetBorder();
+    const Rect texture = sprite.GetTextureArea();
+    const Vector2 size = GetSize(), natural = sprite.GetSize();
+    const float unit = sprite.GetPixelsPerUnit();
+    const bool isTiled = _drawMode == SpriteDrawMode::Tiled;
+    Cut(columns, {0, size.x, texture.x, texture.x + texture.width}, natural.x, border.left / unit, border.right / unit,
+        isTiled);
+    Cut(rows, {0, size.y, texture.y, texture.y + texture.height}, natural.y, border.bottom / unit, border.top / unit,
+        isTiled);
+    _pieces.clear();
+    auto add = [&](float x, float y, Vector2 textureAt) {
+        _pieces.push_back({corner + across * (x / size.x) + up * (y / size.y), textureAt, _quad[0].color});
+    };
+    for (const Piece& row : rows)
+        for (const Piece& column : columns) {
+            add(column.from, row.from, {column.textureFrom, row.textureFrom});
+            add(column.to, row.from, {column.textureTo, row.textureFrom});
+            add(column.to, row.to, {column.textureTo, row.textureTo});
+            add(column.from, row.to, {column.textureFrom, row.textureTo});
+        }
+}
+
+Renderer::ReadyQuads SpriteRenderer::GetReadyQuads() {
+    if (!_texture) return {};
+    Place();
+    if (_drawMode == SpriteDrawMode::Simple) return {_texture, _quad};
+    return {_texture, _pieces};
 }
 
 }  // namespace Engine

@@ -15,7 +15,7 @@ public:
     DESIGNED Ref<Sprite> GetSprite() const { return _sprite; }
     WIRED void SetSprite(Ref<Sprite> sprite);
     DESIGNED Color GetColor() const { return _color; }
-    WIRED void SetColor(Color color) { _color = color; }
+    WIRED void SetColor(Color color);
     DESIGNED bool IsFlippedX() const { return _flipX; }
     WIRED void SetFlippedX(bool flip);
     DESIGNED bool IsFlippedY() const { return _flipY; }
@@ -33,24 +33,26 @@ public:
 
 protected:
     Bounds MeasureBounds() override;
-    void Draw(Batcher& batcher, const Camera& camera) override;
+    ReadyQuads GetReadyQuads() override;
 
 private:
-    /// What it covers around the pivot, in its own units.
-    Rect GetArea(const Sprite& sprite) const;
-    void Forget();
-    void Build(const Sprite& sprite);
+    /// Works out again what depends on the sprite, the material and its own settings.
+    void FollowLooks();
+    /// Puts the corners where the object stands.
+    void Place();
+    void CutToPieces(Vector3 corner, Vector3 across, Vector3 up);
+
+    // Worked out anew when something changes.
+    Texture* _texture = nullptr;
+    SpriteDrawMode _drawMode = SpriteDrawMode::Simple;
+    Rect _area;  // what it covers around the pivot; mirrored sides are negative
+    std::array<QuadVertex, 4> _quad;
+    std::vector<QuadVertex> _pieces;  // in its place when sliced or tiled
 
     Ref<Sprite> _sprite;
     Color _color = Color::white;
     bool _flipX = false, _flipY = false;
-    SpriteDrawMode _drawMode = SpriteDrawMode::Simple;
     Vector2 _size;
-
-    // Ready to be drawn, as long as neither the object nor the picture changes.
-    std::vector<QuadVertex> _quads;
-    uint32_t _quadsVersion = 0;
-    Color32 _quadsColor;
 };
 
 }  // namespace Engine

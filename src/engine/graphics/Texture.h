@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "engine/graphics/VisualAsset.h"
 #include "engine/graphics/gpu/GpuTexture.h"
 
 namespace Engine {
 
 /// Anything that sprites, widgets and materials can show: a picture, or what a camera films.
-class Texture : public Object {
+class Texture : public VisualAsset {
 public:
     int GetWidth() const { return _size.x; }
     int GetHeight() const { return _size.y; }

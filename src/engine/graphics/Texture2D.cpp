@@ -171,6 +171,10 @@ void Texture2D::ApplyWithMipmaps() {
 
 void Texture2D::ReleasePixels() {
     Apply();
+    if (_load) {
+        _data = {};
+        return;
+    }
     Prepare();
     _isReadable = false;
     // Where nothing is drawn yet, the pixels wait in memory for the chip.

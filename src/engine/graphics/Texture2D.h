@@ -43,7 +43,8 @@ public:
     void Apply();
     /// The same, with the smaller levels made anew from the largest one.
     void ApplyWithMipmaps();
-    /// Gives the memory of readable pixels back. They stay visible.
+    /// Gives the memory of the pixels back. They stay visible, but can't be read any more, except for those that can be
+    /// loaded again.
     void ReleasePixels();
 
     /// All levels in their stored format, the largest one first. Empty where the pixels can't be read.

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/device/Device.h"
 #include "engine/graphics/Screen.h"
 
 namespace Engine {
@@ -29,6 +30,12 @@ Vector2 MouseToScreen(uint32_t windowId, int x, int y) {
 }  // namespace
 
 Input::Input() : FrameSystem({FramePhase::Touches}) {
+    if (Device::Exists()) {
+        _focus = Device::Get().OnFocusChanged.Add([this](bool hasFocus) {
+            if (!hasFocus) CancelTouches();
+        });
+        _pause = Device::Get().OnPauseChanged.Add([this](bool) { CancelTouches(); });
+    }
     if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
     for (int i = 0; i < SDL_NumSensors() && !_tiltSensor; ++i)
         if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) _tiltSensor = SDL_SensorOpen(i);
@@ -48,6 +55,11 @@ void Input::Add(int64_t key, Vector2 position) {
     auto place = _fingers.begin();
     for (; place != _fingers.end() && place->id == id; ++place) ++id;
     _fingers.insert(place, {key, id, TouchPhase::Began, position, 0});
+}
+
+bool Input::IsDown(int fingerId) const {
+    return std::any_of(_fingers.begin(), _fingers.end(),
+                       [=](const Finger& finger) { return finger.id == fingerId && !IsOver(finger.phase); });
 }
 
 void Input::PutFingerDown(int64_t finger, Vector2 position) {

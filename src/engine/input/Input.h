@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/core/World.h"
 #include "engine/math/Vector.h"
 
@@ -37,6 +38,8 @@ public:
 
     /// All fingers of this frame by their ids, lifted ones included for one frame.
     const std::vector<Touch>& GetTouches() const { return _touches; }
+    /// Whether that finger touches the screen at the moment.
+    bool IsDown(int fingerId) const;
     /// The first finger, or the mouse.
     const PrimaryPointer& GetPrimaryPointer() const { return _primary; }
 
@@ -83,6 +86,7 @@ private:
     std::vector<Happening> _happenings, _later;
     std::vector<Touch> _touches;
     PrimaryPointer _primary;
+    Subscription _focus, _pause;
     _SDL_Sensor* _tiltSensor = nullptr;
     bool _backPressed = false, _backHeld = false, _backDown = false, _backWentDown = false;
 };

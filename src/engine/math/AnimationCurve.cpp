@@ -1,6 +1,7 @@
 #include "engine/math/AnimationCurve.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 #include "engine/math/Numbers.h"
@@ -83,6 +84,24 @@ float AnimationCurve::Evaluate(float time) const {
     if (next == keys.begin()) return keys.front().value;
     if (next == keys.end()) return keys.back().value;
     return Between(*(next - 1), *next, time);
+}
+
+bool AnimationCurve::Parse(std::string_view text) {
+    keys.clear();
+    const char *at = text.data(), *end = at + text.size();
+    auto take = [&](float& number) {
+        while (at != end && *at == ' ') ++at;
+        const auto [rest, error] = std::from_chars(at, end, number);
+        at = rest;
+        return error == std::errc();
+    };
+    Keyframe key;
+    while (take(key.time) && take(key.value)) {
+        keys.push_back(key);
+        if (at == end) return true;
+        if (*at++ != ',') return false;
+    }
+    return false;
 }
 
 }  // namespace Engine

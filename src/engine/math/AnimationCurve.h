@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 #include "engine/reflection/Marks.h"
@@ -37,8 +38,10 @@ struct RECORD AnimationCurve {
     /// 0 without keys.
     float Evaluate(float time) const;
 
-    /// Content may list the keys in any order.
+    /// Content may list the keys in any order, or write the curve as a text of times and values: "0 1, 0.5 1.2, 1 1"
+    /// rises and falls softly.
     void OnAfterDeserialize();
+    bool Parse(std::string_view text);
 };
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/particles/ParticleSystem.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <numbers>
 
@@ -44,6 +45,17 @@ bool IsAnyAliveBelow(const Transform& transform) {
 }
 
 }  // namespace
+
+bool ParticleRange::Parse(std::string_view text) {
+    static constexpr std::string_view kTo = " to ";
+    const char* end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, min);
+    max = min;
+    if (error != std::errc() || rest == end) return error == std::errc();
+    if (!std::string_view(rest, end).starts_with(kTo)) return false;
+    const auto last = std::from_chars(rest + kTo.size(), end, max);
+    return last.ec == std::errc() && last.ptr == end;
+}
 
 // Operations ------------------------------------------------------------------------------------------------------
 
@@ -102,8 +114,8 @@ void ParticleSystem::OnDisable() {
 }
 
 bool ParticleSystem::Advance(float seconds) {
-    if (_isPaused) return true;
     seconds *= simulationSpeed;
+    if (_isPaused || seconds <= 0) return true;
     Move(seconds);
     if (_isEmitting) Emit(seconds);
     MeasureSpace();
@@ -165,7 +177,7 @@ void ParticleSystem::Add(int count, float seconds, Vector3 from) {
     const float scale = isWorld ? GetSize(frame) : 1;
     count = std::min<int>(count, static_cast<int>(kMostParticles - std::min(_particles.size(), kMostParticles)));
     for (int i = 0; i < count; ++i) {
-        const float age = seconds * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
+        const float age = seconds * (static_cast<float>(count - i) - 0.5f) / static_cast<float>(count);
         ParticleShape::Start start = shape.Draw(_random);
         if (scalingMode == ParticleScaling::Shape) start.position = start.position * GetTransform().GetWorldScale();
         Particle particle;
@@ -185,7 +197,7 @@ void ParticleSystem::Add(int count, float seconds, Vector3 from) {
         const float share = startColor.IsConstant() ? 0 : _random.Share();
         particle.color = startColor.min + (startColor.max - startColor.min) * share;
         particle.Move(pull, age);
-        _particles.push_back(particle);
+        if (particle.age < particle.lifetime) _particles.push_back(particle);
     }
 }
 
@@ -223,7 +235,9 @@ void ParticleSystem::MeasureSpace() {
                                  : p.size;
         margin = std::max(margin, length);
     }
-    const Vector3 reach(margin + sway, margin + sway);
+    float growth = 1;
+    for (const Keyframe& key : sizeOverLifetime.keys) growth = std::max(growth, key.value);
+    const Vector3 reach(margin * growth + sway, margin * growth + sway);
     _space = {(low + high) / 2, (high - low) / 2 + reach};
 }
 
@@ -240,10 +254,11 @@ Bounds ParticleSystem::MeasureBounds() {
 
 void ParticleSystem::Draw(Batcher& batcher, const Camera&) {
     if (_particles.empty()) return;
-    Texture* texture = sprite ? sprite->GetTexture() : GetMainTexture();
-    if (!texture) texture = GetSoftDot();
-    const Rect area = sprite ? sprite->GetTextureArea() : Rect(0, 0, 1, 1);
-    const Vector2 picture = sprite ? sprite->GetRectangle().Size() : Vector2(1, 1);
+    Texture* texture = GetMainTexture();
+    const Sprite* shown = texture ? nullptr : sprite.Get();
+    if (!texture) texture = shown ? shown->GetTexture() : GetSoftDot();
+    const Rect area = shown ? shown->GetTextureArea() : Rect{0, 0, 1, 1};
+    const Vector2 picture = shown ? shown->GetRectangle().Size() : Vector2(1, 1);
     const Vector2 half = picture / (2 * std::max(picture.x, picture.y));
 
     const bool isLocal = simulationSpace == ParticleSpace::Local;

@@ -11,7 +11,8 @@
 
 namespace Engine {
 
-/// A number that each particle draws anew between two limits. Equal limits make it constant.
+/// A number that each particle draws anew between two limits. Equal limits make it constant. In content "1 to 2", or
+/// just a number.
 struct RECORD ParticleRange {
     float min = 0, max = 0;
 
@@ -19,6 +20,7 @@ struct RECORD ParticleRange {
     ParticleRange(float constant) : min(constant), max(constant) {}
     ParticleRange(float min, float max) : min(min), max(max) {}
     bool IsConstant() const { return min == max; }
+    bool Parse(std::string_view text);
 };
 
 /// The same for colours: somewhere between the two.
@@ -88,7 +90,7 @@ public:
     DESIGNED ParticleScaling scalingMode = ParticleScaling::Hierarchy;
     DESIGNED ParticleStopAction stopAction = ParticleStopAction::None;
 
-    /// What a particle looks like. None: the texture of the material; without one, a soft dot.
+    /// What a particle looks like, unless the material brings a texture along. Without either it is a soft dot.
     DESIGNED Ref<Sprite> sprite;
 
     // Setting one of these to its unset value changes nothing.

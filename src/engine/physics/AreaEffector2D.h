@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/math/Random.h"
 #include "engine/physics/Layers.h"
 
 namespace Engine {
@@ -26,6 +27,11 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
+
+private:
+    friend class PhysicsWorld;
+    /// Acts for one step. False where there is nobody to push.
+    bool Push(Random& chance) const;
 };
 
 }  // namespace Engine

@@ -52,8 +52,8 @@ protected:
     void Reshape();
 
 private:
+    friend class AreaEffector2D;
     friend class PhysicsWorld;
-    friend struct ColliderEntry;
 
     Vector2 _offset;
     float _edgeRadius = 0;

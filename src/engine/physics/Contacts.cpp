@@ -113,7 +113,8 @@ void Contacts::Begin(BodyEntry& body, ColliderEntry& own, ColliderEntry& other) 
         meeting->index = _meetings.size() - 1;
         body.meetings.push_back(meeting);
     }
-    ++meeting->contacts;
+    if (meeting->contacts++ == 0) meeting->own = &own, meeting->other = &other;
+    meeting->hasBegun = true;
     if (!std::exchange(meeting->isChanged, true)) _changed.push_back(meeting);
 }
 
@@ -151,11 +152,13 @@ void Contacts::Settle() {
 
 void Contacts::Settle(Meeting& meeting) {
     const bool isTouching = meeting.contacts > 0;
-    if (meeting.isAnnounced != isTouching) {
-        meeting.isAnnounced = isTouching;
-        Add(isTouching ? Kind::Enter : Kind::Exit, meeting);
+    // Something fast may bounce off within one step: that was a bump, too.
+    if (!meeting.isAnnounced && std::exchange(meeting.hasBegun, false)) {
+        meeting.isAnnounced = true;
+        Add(Kind::Enter, meeting);
     }
     if (isTouching) return;
+    if (meeting.isAnnounced) Add(Kind::Exit, meeting);
     if (meeting.isChanged) std::erase(_changed, &meeting);
     std::erase(meeting.body->meetings, &meeting);
     RemoveAt(_meetings, meeting.index);

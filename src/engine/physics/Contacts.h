@@ -26,6 +26,7 @@ struct Meeting {
     bool tellsOther;             // the other side is no dynamic body and so has no meeting of its own
     int contacts = 0;
     bool isAnnounced = false;
+    bool hasBegun = false;  // since the last step
     bool isFresh = true;
     bool isChanged = false;
     size_t index;

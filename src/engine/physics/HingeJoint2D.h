@@ -35,6 +35,10 @@ protected:
 private:
     friend class PhysicsWorld;
 
+    /// Makes the joint anew where it has changed and both bodies take part.
+    void Tie();
+    void BreakIfOverloaded();
+
     template <class T>
     void Change(T& value, T next) {
         value = next;

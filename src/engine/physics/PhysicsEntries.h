@@ -19,6 +19,13 @@ struct BodyEntry;
 struct ColliderOverlap;
 struct Meeting;
 
+/// What lies farther out takes no part: single precision can't tell neighbours apart there, and a place that is no
+/// number, from some division by zero, is nowhere at all.
+inline bool IsInReach(Vector2 place) {
+    constexpr float kFarthest = 1e6f;
+    return std::abs(place.x) < kFarthest && std::abs(place.y) < kFarthest;
+}
+
 /// What the physical world keeps about a collider that takes part in it.
 struct ColliderEntry final : TransformWatcher {
     ColliderEntry(PhysicsWorld& world, Collider2D& collider);

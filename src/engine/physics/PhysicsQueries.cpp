@@ -1,11 +1,57 @@
 #include "engine/physics/PhysicsQueries.h"
 
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/SortingGroup.h"
 #include "engine/physics/Collider2D.h"
 #include "engine/physics/PhysicsEntries.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody2D.h"
 
 namespace Engine {
+
+namespace {
+
+/// Where a thing is drawn among others: the layers, orders and depths of the groups around it, outermost first, and at
+/// last its own.
+class DrawnPlace {
+public:
+    explicit DrawnPlace(const Collider2D& collider) : _z(collider.GetTransform().GetPosition().z) {
+        const Transform* place = &collider.GetTransform();
+        if (const auto* renderer = collider.GetComponent<Renderer>()) Add(*renderer, *place);
+        for (; place; place = place->GetParent())
+            if (const auto* group = place->GetGameObject().GetComponent<SortingGroup>(); group && group->IsEnabled())
+                Add(*group, *place);
+        std::reverse(_levels.begin(), _levels.begin() + _count);
+    }
+
+    bool IsInFrontOf(const DrawnPlace& other) const {
+        for (size_t i = 0; i < std::min(_count, other._count); ++i) {
+            const Level &mine = _levels[i], &its = other._levels[i];
+            if (mine.rank != its.rank) return mine.rank > its.rank;
+            if (mine.z != its.z) return mine.z < its.z;
+        }
+        return _count != other._count ? _count > other._count : _z < other._z;
+    }
+
+private:
+    struct Level {
+        int64_t rank;  // layer, then order
+        float z;
+    };
+
+    template <class Sorted>
+    void Add(const Sorted& sorted, const Transform& place) {
+        if (_count == _levels.size()) return;
+        _levels[_count++] = {SortingLayers::GetRank(sorted.GetSortingLayerId(), sorted.GetSortingOrder()),
+                             place.GetPosition().z};
+    }
+
+    std::array<Level, 8> _levels;
+    size_t _count = 0;
+    float _z;
+};
+
+}  // namespace
 
 /// A shape that looks around, from one place or on its way.
 class PhysicsProbe {
@@ -51,9 +97,9 @@ private:
         }
         std::sort(found.begin(), found.end(), [](const PhysicsHit& a, const PhysicsHit& b) {
             if (a.distance != b.distance) return a.distance < b.distance;
-            if (Physics::isInFront(*a.collider, *b.collider)) return true;
-            if (Physics::isInFront(*b.collider, *a.collider)) return false;
-            return a.collider->GetInstanceId() < b.collider->GetInstanceId();
+            const DrawnPlace placeA(*a.collider), placeB(*b.collider);
+            if (placeA.IsInFrontOf(placeB)) return true;
+            return !placeB.IsInFrontOf(placeA) && a.collider->GetInstanceId() < b.collider->GetInstanceId();
         });
         hits._count = std::min<size_t>(found.size(), PhysicsHits::kMost);
         std::uninitialized_copy_n(found.begin(), hits._count, reinterpret_cast<PhysicsHit*>(hits._hits));
@@ -72,13 +118,7 @@ ConvexPiece BoxAt(Vector2 center, Vector2 size, float degrees) {
     return MakeBox({}, size, 0, AffineTransform::Compose(center, Quaternion::AboutZ(degrees), {1, 1, 1}));
 }
 
-bool HasSmallerDepth(const Collider2D& a, const Collider2D& b) {
-    return a.GetTransform().GetPosition().z < b.GetTransform().GetPosition().z;
-}
-
 }  // namespace
-
-bool (*isInFront)(const Collider2D& a, const Collider2D& b) = HasSmallerDepth;
 
 PhysicsHits FindAtPoint(Vector2 point, LayerMask layers, Triggers triggers) {
     return FindInCircle(point, 0, layers, triggers);

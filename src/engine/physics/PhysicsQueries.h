@@ -66,9 +66,6 @@ PhysicsHits CastBox(Vector2 center, Vector2 size, float degrees, Vector2 directi
 PhysicsHits CastRay(Vector2 origin, Vector2 direction, float distance = kUnlimited,
                     LayerMask layers = LayerMask::Usual(), Triggers triggers = Triggers::Include);
 
-/// Which of two colliders is drawn in front; drawing fills it in. Until then the smaller z decides.
-extern bool (*isInFront)(const Collider2D& a, const Collider2D& b);
-
 }  // namespace Physics
 
 }  // namespace Engine

@@ -2,17 +2,15 @@
 #include <box2d/b2_circle_shape.h>
 #include <box2d/b2_contact.h>
 #include <box2d/b2_fixture.h>
-#include <box2d/b2_polygon_shape.h>
-#include <box2d/b2_revolute_joint.h>
+#include <box2d/b2_joint.h>
 #include <box2d/b2_world.h>
-
-#include <numbers>
 
 #include "engine/math/Numbers.h"
 #include "engine/physics/AreaEffector2D.h"
 #include "engine/physics/Collider2D.h"
 #include "engine/physics/Contacts.h"
 #include "engine/physics/HingeJoint2D.h"
+#include "engine/physics/NativeShape.h"
 #include "engine/physics/PhysicsEntries.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody2D.h"
@@ -23,77 +21,10 @@
 namespace Engine {
 namespace {
 
-/// The library rests bare polygons a little less than two of these apart. More would show; less keeps its search for
-/// fast things busy, and nothing ever falls asleep.
-constexpr float kSkin = 0.0075f;
-
-b2Vec2 ToNative(Vector2 v) { return {v.x, v.y}; }
-Vector2 FromNative(b2Vec2 v) { return {v.x, v.y}; }
-
-Vector2 Turn(Vector2 v, float sine, float cosine) { return {v.x * cosine - v.y * sine, v.x * sine + v.y * cosine}; }
-
-/// The shape as it lies relative to a body.
-Shape Relative(Shape shape, Vector2 position, float angle) {
-    const float sine = std::sin(-angle), cosine = std::cos(-angle);
-    for (ConvexPiece& piece : shape)
-        for (int i = 0; i < piece.count; ++i) piece.points[i] = Turn(piece.points[i] - position, sine, cosine);
-    return shape;
+bool IsSomewhere(const Transform& place) {
+    const Quaternion rotation = place.GetRotation();
+    return IsInReach(place.GetPosition()) && std::isfinite(rotation.x + rotation.y + rotation.z + rotation.w);
 }
-
-bool AreSame(const Shape& a, const Shape& b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](const ConvexPiece& p, const ConvexPiece& q) {
-        return p.count == q.count && std::abs(p.radius - q.radius) < 1e-5f &&
-               std::equal(p.points.begin(), p.points.begin() + p.count, q.points.begin());
-    });
-}
-
-b2PolygonShape MakePolygon(const ConvexPiece& piece) {
-    // Filled in by hand: the piece is in order already, and two points, which make a line or a capsule, are welcome.
-    b2PolygonShape polygon;
-    polygon.m_count = piece.count;
-    polygon.m_radius = std::max(piece.radius, kSkin);
-    polygon.m_centroid.SetZero();
-    for (int i = 0; i < piece.count; ++i) {
-        const Vector2 from = piece.points[i], to = piece.points[i + 1 < piece.count ? i + 1 : 0];
-        const Vector2 side = (to - from) / std::max((to - from).Length(), 1e-9f);
-        polygon.m_vertices[i] = ToNative(from);
-        polygon.m_normals[i] = {side.y, -side.x};
-        polygon.m_centroid += (1.f / static_cast<float>(piece.count)) * polygon.m_vertices[i];
-    }
-    return polygon;
-}
-
-/// What a piece weighs where each square unit weighs 1, where its middle lies, and how hard it is to turn about that.
-struct Weight {
-    float mass = 0, inertia = 0;
-    Vector2 center;
-
-    explicit Weight(const ConvexPiece& piece) : mass(GetArea({&piece, 1})) {
-        const Vector2 first = piece.points[0], second = piece.points[1];
-        const float thickness = 2 * piece.radius;
-        if (piece.count == 1) {
-            center = first;
-            inertia = mass * piece.radius * piece.radius / 2;
-        } else if (piece.count == 2) {
-            const float length = (second - first).Length() + thickness;
-            center = (first + second) / 2;
-            inertia = mass * (length * length + thickness * thickness) / 12;
-        } else {
-            float area = 0, spread = 0;
-            Vector2 sum;
-            for (int i = 2; i < piece.count; ++i) {
-                const Vector2 a = piece.points[i - 1] - first, b = piece.points[i] - first;
-                const float triangle = (a.x * b.y - a.y * b.x) / 2;
-                area += triangle;
-                sum += (a + b) * (triangle / 3);
-                spread += triangle * (Dot(a, a) + Dot(a, b) + Dot(b, b)) / 6;
-            }
-            const Vector2 middle = sum / area;
-            center = first + middle;
-            inertia = mass * std::max(spread / area - middle.SquaredLength(), 0.f);
-        }
-    }
-};
 
 }  // namespace
 
@@ -127,10 +58,11 @@ void PhysicsWorld::Step() {
     {
         const Contacts::Pause pause(*_contacts);
         FollowCode();
-        PushInAreas();
+        for (const AreaEffector2D* area : _areas) _isMoving |= area->Push(_chance);
         if (_isMoving) {
             _native->SetGravity(ToNative(gravity));
             _native->Step(Clock::kFixedStep, 8, 3);
+            BreakHinges();
             MoveObjects();
             Refresh();
         }
@@ -157,14 +89,14 @@ void PhysicsWorld::FollowCode() {
     }
     _changedBodies.clear();
     if (std::exchange(_areHingesStale, false))
-        for (HingeJoint2D* hinge : _hinges) UpdateHinge(*hinge);
+        for (HingeJoint2D* hinge : _hinges) hinge->Tie();
 }
 
 void PhysicsWorld::UpdateBody(BodyEntry& entry) {
     Rigidbody2D& body = entry.body;
     const Vector2 force = std::exchange(body._force, {});
     const float torque = std::exchange(body._torque, 0);
-    if (!body._isSimulated) return DropNative(entry);
+    if (!body._isSimulated || !IsSomewhere(body.GetTransform())) return DropNative(entry);
 
     const b2BodyType types[] = {b2_dynamicBody, b2_kinematicBody, b2_staticBody};
     const b2BodyType type = types[static_cast<int>(body._type)];
@@ -222,7 +154,7 @@ void PhysicsWorld::DropNative(BodyEntry& entry) {
 void PhysicsWorld::UpdateSolid(ColliderEntry& entry) {
     const Collider2D& collider = entry.collider;
     b2Body* native = entry.body ? entry.body->native : _room;
-    if (!native || collider.IsTrigger()) return DropSolid(entry);
+    if (!native || collider.IsTrigger() || entry.leaf < 0) return DropSolid(entry);
 
     Shape shape =
         entry.body ? Relative(collider.GetShape(), entry.body->position, entry.body->angle) : collider.GetShape();
@@ -255,17 +187,22 @@ void PhysicsWorld::UpdateSolid(ColliderEntry& entry) {
         entry.fixtures.push_back(native->CreateFixture(&definition));
     }
     _isMoving = true;
-    if (entry.body) {
-        entry.body->needsMass = true;
-        NoteChanged(*entry.body);
-    }
+    if (entry.body) NoteMass(*entry.body);
 }
 
 void PhysicsWorld::DropSolid(ColliderEntry& entry) {
+    if (entry.fixtures.empty()) return;
     for (b2Fixture* fixture : entry.fixtures) fixture->GetBody()->DestroyFixture(fixture);
-    if (!entry.fixtures.empty()) _isMoving = true;
     entry.fixtures.clear();
     entry.solid.clear();
+    _isMoving = true;
+    // The library has forgotten what the body weighs.
+    if (entry.body) NoteMass(*entry.body);
+}
+
+void PhysicsWorld::NoteMass(BodyEntry& entry) {
+    entry.needsMass = true;
+    NoteChanged(entry);
 }
 
 void PhysicsWorld::UpdateMass(BodyEntry& entry) {
@@ -275,20 +212,22 @@ void PhysicsWorld::UpdateMass(BodyEntry& entry) {
                                        [](const ColliderEntry* c) { return !c->solid.empty(); });
     std::vector<Weight> weights;
     Weight whole{ConvexPiece::Disc({}, 0)};
-    for (const ColliderEntry* collider : entry.colliders)
+    for (const ColliderEntry* collider : entry.colliders) {
+        if (collider->leaf < 0) continue;
         for (const ConvexPiece& piece :
              hasSolids ? collider->solid : Relative(collider->collider.GetShape(), entry.position, entry.angle)) {
             const Weight& weight = weights.emplace_back(piece);
             whole.mass += weight.mass;
             whole.center += weight.center * weight.mass;
         }
+    }
     if (whole.mass > 0) whole.center = whole.center / whole.mass;
     for (const Weight& weight : weights)
         whole.inertia += weight.inertia + weight.mass * (weight.center - whole.center).SquaredLength();
 
     b2MassData data;
     data.mass = entry.body._isAutoMass ? whole.mass : entry.body._mass;
-    data.mass = std::max(data.mass, 1e-4f);
+    data.mass = std::clamp(data.mass, 1e-4f, 1e6f);
     data.center = ToNative(whole.center);
     // The library wants it about the body's origin, and refuses what rounding has eaten up there.
     const float inertia = whole.mass > 0 ? whole.inertia * data.mass / whole.mass : 0;
@@ -299,68 +238,9 @@ void PhysicsWorld::UpdateMass(BodyEntry& entry) {
     entry.native->SetLinearVelocity(velocity);
 }
 
-void PhysicsWorld::UpdateHinge(HingeJoint2D& hinge) {
-    auto* own = hinge.GetComponent<Rigidbody2D>();
-    Rigidbody2D* other = hinge.GetConnectedBody().Get();
-    BodyEntry* entry = own ? own->_entry : nullptr;
-    BodyEntry* otherEntry = other ? other->_entry : nullptr;
-    if (hinge._native && !hinge._isStale) return;
-    if (hinge._native) _native->DestroyJoint(std::exchange(hinge._native, nullptr));
-    if (!entry || !entry->native || entry == otherEntry || (other && (!otherEntry || !otherEntry->native))) return;
-    hinge._isStale = false;
-
-    const Vector2 anchor = hinge.GetTransform().TransformPoint(hinge.GetAnchor());
-    Vector2 connected = hinge.GetConnectedAnchor();
-    if (hinge.IsAutoConfigureConnectedAnchor())
-        connected = anchor;
-    else if (other)
-        connected = other->GetTransform().TransformPoint(connected);
-    b2RevoluteJointDef definition;
-    definition.bodyA = otherEntry ? otherEntry->native : _room;
-    definition.bodyB = entry->native;
-    definition.localAnchorA = definition.bodyA->GetLocalPoint(ToNative(connected));
-    definition.localAnchorB = definition.bodyB->GetLocalPoint(ToNative(anchor));
-    definition.referenceAngle = definition.bodyB->GetAngle() - definition.bodyA->GetAngle();
-    definition.collideConnected = hinge.IsEnableCollision();
-    definition.enableLimit = hinge._useLimits;
-    definition.lowerAngle = std::min(hinge._lowerAngle, hinge._upperAngle) * kRadiansPerDegree;
-    definition.upperAngle = std::max(hinge._lowerAngle, hinge._upperAngle) * kRadiansPerDegree;
-    definition.enableMotor = hinge._useMotor;
-    definition.motorSpeed = hinge._motorSpeed * kRadiansPerDegree;
-    definition.maxMotorTorque = hinge._maxMotorTorque;
-    definition.userData.pointer = reinterpret_cast<uintptr_t>(&hinge);
-    hinge._native = _native->CreateJoint(&definition);
-}
-
-void PhysicsWorld::PushInAreas() {
-    for (const AreaEffector2D* area : _areas) {
-        std::vector<BodyEntry*> pushed;
-        area->GetGameObject().ForEachComponent(TypeOf<Collider2D>(), [&](Component& component) {
-            const auto& collider = static_cast<const Collider2D&>(component);
-            if (!collider._entry || !collider.usedByEffector) return;
-            for (const ColliderOverlap* overlap : collider._entry->overlaps) {
-                const ColliderEntry& inside = overlap->a == collider._entry ? *overlap->b : *overlap->a;
-                if (!inside.body || !inside.body->native || inside.body->native->GetType() != b2_dynamicBody) continue;
-                if (area->useColliderMask && !area->colliderMask.Has(inside.layer)) continue;
-                if (std::find(pushed.begin(), pushed.end(), inside.body) != pushed.end()) continue;
-                pushed.push_back(inside.body);
-
-                b2Body& native = *inside.body->native;
-                float angle = area->forceAngle * kRadiansPerDegree;
-                if (!area->useGlobalAngle) angle += area->GetTransform().GetEulerAngles().z * kRadiansPerDegree;
-                const float strength = area->forceMagnitude + _chance.Between(-1, 1) * area->forceVariation;
-                const b2Vec2 force(std::cos(angle) * strength, std::sin(angle) * strength);
-                if (area->forceTarget == EffectorTarget::Collider)
-                    native.ApplyForce(force, ToNative(inside.collider.GetBounds().center), true);
-                else
-                    native.ApplyForceToCenter(force, true);
-                native.SetLinearVelocity(1 / (1 + Clock::kFixedStep * area->drag) * native.GetLinearVelocity());
-                native.SetAngularVelocity(1 / (1 + Clock::kFixedStep * area->angularDrag) *
-                                          native.GetAngularVelocity());
-                _isMoving = true;
-            }
-        });
-    }
+void PhysicsWorld::BreakHinges() {
+    // A hinge that breaks leaves the list.
+    for (size_t i = _hinges.size(); i-- > 0;) _hinges[i]->BreakIfOverloaded();
 }
 
 // What the step moved -----------------------------------------------------------------------------------------------
@@ -381,6 +261,13 @@ void PhysicsWorld::MoveObjects() {
         if (!isAwake && body._isAsleep) continue;
         body._isAsleep = !isAwake;
         _isMoving |= isAwake;
+        if (!IsInReach(FromNative(native->GetPosition())) || !std::isfinite(native->GetAngle())) {
+            // Fallen out of the world. It stays where it was last seen, until code brings it back.
+            DropNative(*entry);
+            body._velocity = {};
+            body._angularVelocity = 0;
+            continue;
+        }
 
         if (const int frozen = body._constraints & (BodyConstraints::FreezeX | BodyConstraints::FreezeY)) {
             b2Vec2 position = native->GetPosition(), velocity = native->GetLinearVelocity();
@@ -397,10 +284,11 @@ void PhysicsWorld::MoveObjects() {
         Show(*entry, entry->stepTo, entry->angleTo);
         _showsBetweenSteps |= body._interpolation != BodyInterpolation::None;
     }
-    // A moving body below another one was carried along by that one's object.
-    for (BodyEntry* entry : _changedBodies)
-        if (entry->native && entry->native->IsAwake() && GoesItsOwnWay(*entry))
-            Show(*entry, entry->stepTo, entry->angleTo);
+    // A moving body below another one was carried along by that one's object. The list may grow meanwhile.
+    for (size_t i = 0; i < _changedBodies.size(); ++i) {
+        BodyEntry& entry = *_changedBodies[i];
+        if (entry.native && entry.native->IsAwake() && GoesItsOwnWay(entry)) Show(entry, entry.stepTo, entry.angleTo);
+    }
 }
 
 void PhysicsWorld::Show(BodyEntry& entry, Vector2 position, float angle) {

@@ -109,8 +109,11 @@ void PhysicsWorld::Leave(Collider2D& collider) {
     TakeFromTree(*entry);
     if (entry->isMoved) std::erase(_moved, entry.get());
     if (entry->isChanged) std::erase(_changed, entry.get());
+    if (!collider.IsEnding()) return;
     // Others still want to read what it was.
-    if (collider.IsEnding()) _contacts->DeliverSince(news);
+    _contacts->DeliverSince(news);
+    const auto id = static_cast<uint32_t>(collider.GetInstanceId());
+    std::erase_if(_ignored, [=](uint64_t pair) { return static_cast<uint32_t>(pair) == id || pair >> 32 == id; });
 }
 
 void PhysicsWorld::Enter(Rigidbody2D& body) {
@@ -141,8 +144,7 @@ void PhysicsWorld::Attach(ColliderEntry& entry, BodyEntry* body) {
     DropSolid(entry);
     if (entry.body) {
         std::erase(entry.body->colliders, &entry);
-        entry.body->needsMass = true;
-        NoteChanged(*entry.body);
+        NoteMass(*entry.body);
     }
     entry.body = body;
     if (body) body->colliders.push_back(&entry);
@@ -188,9 +190,11 @@ void PhysicsWorld::Place(ColliderEntry& entry) {
             for (b2Fixture* fixture : entry.fixtures) fixture->Refilter();
     }
     const Shape& shape = collider.GetShape();
-    const bool isFound = !shape.empty() && (!entry.body || entry.body->body.IsSimulated());
+    const Rect area = GetBounds(shape);
+    const bool isSomewhere = !shape.empty() && IsInReach(area.Min()) && IsInReach(area.Max());
+    const bool isFound = isSomewhere && (!entry.body || entry.body->body.IsSimulated());
     if (entry.leaf >= 0 && (!isFound || entry.isTriggerLeaf != collider.IsTrigger())) TakeFromTree(entry);
-    if (isFound) MoveInTree(entry, GetBounds(shape), way);
+    if (isFound) MoveInTree(entry, area, way);
 }
 
 void PhysicsWorld::MoveInTree(ColliderEntry& entry, const Rect& area, Vector2 way) {

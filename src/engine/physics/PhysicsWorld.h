@@ -70,6 +70,7 @@ private:
     // Moves are noted when they happen, and followed when someone asks.
     void NoteMoved(ColliderEntry& entry);
     void NoteChanged(BodyEntry& entry);
+    void NoteMass(BodyEntry& entry);
     void Refresh();
     void Place(ColliderEntry& entry);
     void MoveInTree(ColliderEntry& entry, const Rect& area, Vector2 way);
@@ -78,7 +79,7 @@ private:
     // One step, in this order.
     void Step();
     void FollowCode();
-    void PushInAreas();
+    void BreakHinges();
     void MoveObjects();
 
     void UpdateBody(BodyEntry& entry);
@@ -86,7 +87,6 @@ private:
     void DropNative(BodyEntry& entry);
     void UpdateSolid(ColliderEntry& entry);
     void DropSolid(ColliderEntry& entry);
-    void UpdateHinge(HingeJoint2D& hinge);
 
     /// Puts the object where its body is.
     void Show(BodyEntry& entry, Vector2 position, float angle);

@@ -5,6 +5,13 @@
 #include "engine/physics/PhysicsWorld.h"
 
 namespace Engine {
+namespace {
+
+/// What is no number, or beyond all measure, would spread from body to body.
+float Tame(float value) { return std::abs(value) < 1e6f ? value : 0; }
+Vector2 Tame(Vector2 value) { return {Tame(value.x), Tame(value.y)}; }
+
+}  // namespace
 
 void Rigidbody2D::TellWorld() {
     if (_entry) _entry->world.NoteChanged(*_entry);
@@ -25,26 +32,26 @@ void Rigidbody2D::SetSimulated(bool isSimulated) {
 }
 
 void Rigidbody2D::SetVelocity(Vector2 velocity) {
-    _velocity = velocity;
+    _velocity = Tame(velocity);
     if (velocity.SquaredLength() > 0) _isAsleep = false;
     TellWorld();
 }
 
 void Rigidbody2D::SetAngularVelocity(float velocity) {
-    _angularVelocity = velocity;
+    _angularVelocity = Tame(velocity);
     if (velocity != 0) _isAsleep = false;
     TellWorld();
 }
 
 void Rigidbody2D::AddForce(Vector2 force) {
     if (_type != BodyType::Dynamic) return;
-    _force += force;
+    _force += Tame(force);
     WakeUp();
 }
 
 void Rigidbody2D::AddTorque(float torque) {
     if (_type != BodyType::Dynamic) return;
-    _torque += torque;
+    _torque += Tame(torque);
     WakeUp();
 }
 
@@ -68,7 +75,7 @@ float Rigidbody2D::GetMass() const {
 
 void Rigidbody2D::SetMass(float mass) {
     if (_entry) _entry->needsMass = true;
-    Change(_mass, mass);
+    Change(_mass, mass > 0 ? std::min(mass, 1e6f) : 1e-4f);
 }
 
 void Rigidbody2D::SetAutoMass(bool isAutoMass) {

@@ -81,6 +81,7 @@ public:
     int GetHookOrder() const override { return -10000; }
 
 private:
+    friend class HingeJoint2D;
     friend class PhysicsWorld;
     friend struct BodyEntry;
 

@@ -19,6 +19,12 @@ constexpr float kFlat = 1e-6f;
 ConvexPiece::ConvexPiece(std::span<const Vector2> outline, float radius) : radius(radius) {
     float area = 0, length = 0;
     for (const Vector2 point : outline) {
+        if (!std::isfinite(point.x + point.y)) {
+            // One such point leaves the whole piece without a place.
+            points[0] = point;
+            count = 1;
+            return;
+        }
         const Vector2 fromFirst = point - outline[0];
         length = std::max(length, std::abs(fromFirst.x) + std::abs(fromFirst.y));
         if (count > 0) area += Cross(points[count - 1] - outline[0], fromFirst);
@@ -164,8 +170,9 @@ struct Difference {
                 turn = 1;
             else
                 turn = Turn(onA - a.points[(startA + i + 1) % a.count], b.points[(startB + k + 1) % b.count] - onB);
-            if (turn >= 0) ++i;
-            if (turn <= 0) ++k;
+            // Written so that even a turn that is no number comes to an end.
+            if (!(turn < 0)) ++i;
+            if (!(turn > 0)) ++k;
         } while (i < sidesA || k < sidesB);
     }
 

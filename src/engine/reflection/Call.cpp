@@ -76,6 +76,9 @@ const Method* Resolve(const Type& receiver, std::string_view name, Types argumen
             if (fits) fitting.push_back(&method);
         }
     if (fitting.empty()) {
+        // The class of all objects stands for one that is gone by now. That is no mistake in the wiring.
+        const bool isGone = std::find(arguments.begin(), arguments.end(), &TypeOf<Object>()) != arguments.end();
+        if (isKnown && isGone) return nullptr;
         Log::Error(Describe(receiver, name, arguments) +
                    (isKnown ? " can't be called: no operation of that name takes these arguments"
                             : " can't be called: the class has no operation of that name that is marked WIRED"));

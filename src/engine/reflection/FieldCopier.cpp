@@ -59,8 +59,17 @@ const FieldCopier& FieldCopier::Of(const Type& type) {
 
 FieldCopier::FieldCopier(const Type& type) {
     AddFields(type, 0);
-    // Setters come last: they may look at the plain fields.
-    std::stable_partition(_steps.begin(), _steps.end(), [](const Step& step) { return step.kind < Step::Property; });
+    // Setters come last: they may look at the plain fields. Those of a base class come before those that refine them.
+    const auto setters = std::stable_partition(_steps.begin(), _steps.end(),
+                                               [](const Step& step) { return step.kind < Step::Property; });
+    auto getDepth = [&type](const Step& step) {
+        int depth = 0;
+        for (const Type* owner = &type; owner; owner = owner->base, ++depth)
+            for (const Field& field : owner->fields)
+                if (&field == step.field) return depth;
+        return 0;
+    };
+    std::stable_sort(setters, _steps.end(), [&](const Step& a, const Step& b) { return getDepth(a) > getDepth(b); });
 }
 
 void FieldCopier::AddFields(const Type& type, uint32_t offset) {

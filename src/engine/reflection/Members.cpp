@@ -52,28 +52,6 @@ bool VisitPlain(TypeKind kind, void* value, const Visit& visit) {
     }
 }
 
-Value Load(const Type& type, void* place) {
-    if (type.kind == TypeKind::Reference) return type.target(place);
-    if (type.kind == TypeKind::Enumeration) {
-        int64_t number = 0;
-        std::memcpy(&number, place, type.size);  // the low bytes come first
-        return Value::Enumeration{&type, type.size == 4 ? static_cast<int32_t>(number) : number};
-    }
-    Value value;
-    VisitPlain(type.kind, place, [&](auto* held) {
-        using Held = std::decay_t<decltype(*held)>;
-        // Small numbers travel as the next kind that can carry them.
-        if constexpr (std::is_integral_v<Held> && sizeof(Held) < 4 && !std::is_same_v<Held, bool> &&
-                      !std::is_same_v<Held, uint8_t>)
-            value = static_cast<int32_t>(*held);
-        else if constexpr (std::is_same_v<Held, uint32_t> || std::is_same_v<Held, uint64_t>)
-            value = static_cast<int64_t>(*held);
-        else
-            value = *held;
-    });
-    return value;
-}
-
 bool Store(const Type& type, void* place, const Value& value) {
     if (type.kind == TypeKind::Reference) {
         Object* target = value.GetObject();
@@ -94,16 +72,38 @@ bool Store(const Type& type, void* place, const Value& value) {
 
 }  // namespace
 
+Value LoadValue(const Type& type, const void* place) {
+    if (type.kind == TypeKind::Reference) return type.target(place);
+    if (type.kind == TypeKind::Enumeration) {
+        int64_t number = 0;
+        std::memcpy(&number, place, type.size);  // the low bytes come first
+        return Value::Enumeration{&type, type.size == 4 ? static_cast<int32_t>(number) : number};
+    }
+    Value value;
+    VisitPlain(type.kind, const_cast<void*>(place), [&](auto* held) {
+        using Held = std::decay_t<decltype(*held)>;
+        // Small numbers travel as the next kind that can carry them.
+        if constexpr (std::is_integral_v<Held> && sizeof(Held) < 4 && !std::is_same_v<Held, bool> &&
+                      !std::is_same_v<Held, uint8_t>)
+            value = static_cast<int32_t>(*held);
+        else if constexpr (std::is_same_v<Held, uint32_t> || std::is_same_v<Held, uint64_t>)
+            value = static_cast<int64_t>(*held);
+        else
+            value = *held;
+    });
+    return value;
+}
+
 const Field* FindPublicField(const Type& type, std::string_view name) {
     const Field* field = type.FindField(name);
     return field && field->use & Field::Public ? field : nullptr;
 }
 
 Value ReadField(const Field& field, const Object& owner) {
-    if (!field.IsProperty()) return Load(*field.type, const_cast<void*>(field.At(&owner)));
+    if (!field.IsProperty()) return LoadValue(*field.type, field.At(&owner));
     const Temporary value(*field.type);
     field.read(&owner, value.Get());
-    return Load(*field.type, value.Get());
+    return LoadValue(*field.type, value.Get());
 }
 
 std::optional<size_t> CountElements(const Field& field, const Object& owner) {

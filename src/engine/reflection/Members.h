@@ -12,6 +12,8 @@ namespace Engine {
 /// The public field or property of that name, bases included. None where there is none.
 const Field* FindPublicField(const Type& type, std::string_view name);
 
+/// A value of that type as it lies in memory. No value for lists and records.
+Value LoadValue(const Type& type, const void* place);
 /// What the field holds. No value for lists and records.
 Value ReadField(const Field& field, const Object& owner);
 /// The number of elements of a list; nothing for any other field.

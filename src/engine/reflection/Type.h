@@ -11,6 +11,8 @@
 
 namespace Engine {
 
+class FieldReader;
+class JsonNode;
 class Object;
 class Routine;
 class Type;
@@ -97,7 +99,8 @@ struct Method {
 struct EventMember {
     std::string_view name;
     std::vector<const Type*> arguments;
-    /// Adds a handler that gets the arguments as values. It lives as long as the listener, or until it is removed.
+    /// Adds a handler that gets the arguments as values. It lives as long as the listener, or until it is removed: the
+    /// one that was added last goes first.
     void (*add)(void* owner, const Object* listener, std::function<void(std::span<const Value>)> handler);
     void (*remove)(void* owner, const Object* listener);
 };
@@ -143,6 +146,8 @@ public:
     void (*afterDeserialize)(void* value) = nullptr;
     /// Set for a record with `bool Parse(std::string_view)`: content may write it as one text.
     bool (*parse)(void* value, std::string_view text) = nullptr;
+    /// Set for a record with `bool ReadContent(const JsonNode&, FieldReader&)`: it has a form of its own in content.
+    bool (*readContent)(void* value, const JsonNode& node, FieldReader& reader) = nullptr;
     // A list's own.
     size_t (*count)(const void* list) = nullptr;
     void (*resize)(void* list, size_t count) = nullptr;

@@ -112,6 +112,12 @@ public:
             _type.afterDeserialize = [](void* value) { static_cast<T*>(value)->OnAfterDeserialize(); };
         if constexpr (requires(T & value) { value.Parse(std::string_view()); })
             _type.parse = [](void* value, std::string_view text) { return static_cast<T*>(value)->Parse(text); };
+        if constexpr (requires(T & value, const JsonNode& node, FieldReader& reader) {
+                          value.ReadContent(node, reader);
+                      })
+            _type.readContent = [](void* value, const JsonNode& node, FieldReader& reader) {
+                return static_cast<T*>(value)->ReadContent(node, reader);
+            };
     }
     void SetEnumeration() {
         _type.kind = TypeKind::Enumeration;
@@ -245,17 +251,41 @@ private:
         _type.methods.push_back(std::move(method));
     }
 
+    // An event may carry what no value can hold, such as a record of a touch: whoever listens by name gets none for it.
+    template <class Argument>
+    static constexpr bool isObject = std::is_base_of_v<Object, std::remove_pointer_t<std::decay_t<Argument>>>;
+    template <class Argument>
+    static const Type* EventArgumentType() {
+        if constexpr (isObject<Argument> || Value::canHold<std::decay_t<Argument>>)
+            return ParameterType<Argument>();
+        else
+            return &TypeOf<Value>();
+    }
+    template <class Argument>
+    static Value ToValue(const Argument& argument) {
+        if constexpr (std::is_pointer_v<Argument> && isObject<Argument>)
+            return const_cast<std::remove_const_t<std::remove_pointer_t<Argument>>*>(argument);
+        else if constexpr (isObject<Argument>)
+            return const_cast<Argument*>(&argument);
+        else if constexpr (Value::canHold<Argument>)
+            return argument;
+        else if constexpr (std::is_pointer_v<Argument> && std::is_polymorphic_v<std::remove_pointer_t<Argument>>)
+            return const_cast<Object*>(dynamic_cast<const Object*>(argument));
+        else
+            return {};
+    }
+
     template <auto Member, class... Arguments>
     void AddEvent(std::string_view name, Callback<void(Arguments...)>*) {
-        EventMember event{name, {ParameterType<Arguments>()...}, nullptr, nullptr};
+        EventMember event{name, {EventArgumentType<Arguments>()...}, nullptr, nullptr};
         event.add = [](void* owner, const Object* listener, std::function<void(std::span<const Value>)> handler) {
             (static_cast<T*>(owner)->*Member).Add(listener, [handler = std::move(handler)](Arguments... arguments) {
-                const std::array<Value, sizeof...(Arguments)> values{Value(arguments)...};
+                const std::array<Value, sizeof...(Arguments)> values{ToValue(arguments)...};
                 handler(values);
             });
         };
         event.remove = [](void* owner, const Object* listener) {
-            (static_cast<T*>(owner)->*Member).RemoveOwner(listener);
+            (static_cast<T*>(owner)->*Member).RemoveLastOf(listener);
         };
         _type.events.push_back(std::move(event));
     }

@@ -17,6 +17,11 @@ struct IsReference<Ref<T>> : std::true_type {
     using Target = T;
 };
 
+template <class T, class Kinds>
+inline constexpr bool isOneOf = false;
+template <class T, class... Kinds>
+inline constexpr bool isOneOf<T, std::variant<Kinds...>> = (std::is_same_v<T, Kinds> || ...);
+
 /// One value of any kind that can be passed to an operation called by name.
 class Value {
 public:
@@ -25,6 +30,16 @@ public:
         int64_t value;
         bool operator==(const Enumeration&) const = default;
     };
+
+private:
+    using Content = std::variant<std::monostate, bool, uint8_t, int32_t, int64_t, float, double, std::string, Vector2,
+                                 Vector3, Vector4, Color, Enumeration, const Type*, Ref<Object>>;
+
+public:
+    /// Whether values of the class can be held, objects apart.
+    template <class T>
+    static constexpr bool canHold =
+        std::is_enum_v<T> || std::is_arithmetic_v<T> || IsReference<T>::value || isOneOf<T, Content>;
 
     Value() = default;
     template <class T>
@@ -37,6 +52,8 @@ public:
             _content = static_cast<const Type*>(value);
         else if constexpr (std::is_convertible_v<const T&, std::string>)
             _content = std::string(value);
+        else if constexpr (std::is_integral_v<T> && !isOneOf<T, Content>)
+            _content = static_cast<std::conditional_t<sizeof(T) < 4, int32_t, int64_t>>(value);
         else
             _content = value;
     }
@@ -47,7 +64,8 @@ public:
     /// The type of what it holds; of an object, its own class. None for no value and for a missing object.
     const Type* GetType() const;
 
-    /// The value as a T. Numbers widen, an enumeration gives its number; anything else that does not fit gives T's zero.
+    /// The value as a T. Numbers widen, an enumeration gives its number; anything else that does not fit gives T's
+    /// zero.
     template <class T>
     T As() const {
         if constexpr (std::is_enum_v<T>) {
@@ -55,6 +73,9 @@ public:
             return static_cast<T>(e ? e->value : As<int64_t>());
         } else if constexpr (std::is_pointer_v<T> && !std::is_same_v<T, const Type*>) {
             return Cast<std::remove_pointer_t<T>>(GetObject());
+        } else if constexpr (std::is_same_v<T, Ref<Object>>) {
+            const T* held = std::get_if<T>(&_content);
+            return held ? *held : T();
         } else if constexpr (IsReference<T>::value) {
             return Cast<typename IsReference<T>::Target>(GetObject());
         } else if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) {
@@ -84,9 +105,7 @@ public:
     }
 
 private:
-    std::variant<std::monostate, bool, uint8_t, int32_t, int64_t, float, double, std::string, Vector2, Vector3, Vector4,
-                 Color, Enumeration, const Type*, Ref<Object>>
-        _content;
+    Content _content;
 };
 
 }  // namespace Engine

@@ -21,33 +21,33 @@ struct GlyphPicture {
 /// One face of a font file. Its measures are in parts of the font size, so one layout serves every size on the screen.
 class FontFace {
 public:
-    /// None when the file can't be read as a font.
-    static std::unique_ptr<FontFace> Open(const std::filesystem::path& file, int index = 0);
+    /// None when the file can't be read as a font. Extra weight, in parts of the font size, thickens all strokes.
+    static std::unique_ptr<FontFace> Open(const std::filesystem::path& file, int index = 0, float extraWeight = 0);
     ~FontFace();
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;
 
-    const std::string& Name() const { return _name; }
+    const std::string& GetName() const { return _name; }
     /// Never reused within a run, so that glyphs can be told apart by number.
-    int Identifier() const { return _identifier; }
+    int GetIdentifier() const { return _identifier; }
     /// From the baseline to the top and to the bottom of a line, both positive.
-    float Ascent() const { return _ascent; }
-    float Descent() const { return _descent; }
+    float GetAscent() const { return _ascent; }
+    float GetDescent() const { return _descent; }
 
     bool Has(char32_t character) const;
     /// The glyph as drawn at this many pixels per font size.
     GlyphPicture Draw(uint32_t glyph, int pixelSize) const;
 
-    hb_font_t* Shaping() const { return _shaping; }
+    hb_font_t* GetShaping() const { return _shaping; }
     /// Shaping positions are whole numbers; this makes them parts of the font size.
-    float ShapingUnit() const { return _shapingUnit; }
+    float GetShapingUnit() const { return _shapingUnit; }
 
 private:
     FontFace() = default;
 
     std::string _name;
     int _identifier = 0;
-    float _ascent = 0, _descent = 0, _shapingUnit = 0;
+    float _ascent = 0, _descent = 0, _shapingUnit = 0, _extraWeight = 0;
     FT_FaceRec_* _drawing = nullptr;
     hb_font_t* _shaping = nullptr;
 };

@@ -4,6 +4,7 @@
 
 #include <cstdio>
 
+#include "engine/content/BakedContent.h"
 #include "engine/core/Log.h"
 
 namespace Engine {
@@ -14,19 +15,20 @@ struct Fallback {
     hb_script_t script;         // HB_SCRIPT_COMMON: any
     std::string_view language;  // how the text's language starts; empty: any
     std::string_view bold, regular;
-    int index;  // of the face in a file with several
+    int index;                // of the face in a file with several
+    float missingWeight = 0;  // how much thinner than the town's bold letters its bold ones are
 };
 
 constexpr std::string_view kChinese = "NotoSansCJK-Bold", kChineseRegular = "NotoSansCJK-Regular";
 constexpr Fallback kFallbacks[] = {
-    {HB_SCRIPT_CYRILLIC, "", "Comfortaa-Bold", "Comfortaa-Regular", 0},
-    {HB_SCRIPT_GREEK, "", "Comfortaa-Bold", "Comfortaa-Regular", 0},
+    {HB_SCRIPT_CYRILLIC, "", "Comfortaa-Bold", "Comfortaa-Regular", 0, 0.015f},
+    {HB_SCRIPT_GREEK, "", "Comfortaa-Bold", "Comfortaa-Regular", 0, 0.015f},
     {HB_SCRIPT_ARABIC, "", "NotoKufiArabic-Bold", "NotoKufiArabic-Regular", 0},
     {HB_SCRIPT_HEBREW, "", "NotoSansHebrew-Bold", "NotoSansHebrew-Regular", 0},
     {HB_SCRIPT_HANGUL, "", "NanumSquareRoundB", "NanumSquareRoundR", 0},
-    {HB_SCRIPT_HIRAGANA, "", "MTLmr3m", "MTLmr3m", 0},
-    {HB_SCRIPT_KATAKANA, "", "MTLmr3m", "MTLmr3m", 0},
-    {HB_SCRIPT_HAN, "ja", "MTLmr3m", "MTLmr3m", 0},
+    {HB_SCRIPT_HIRAGANA, "", "MTLmr3m", "MTLmr3m", 0, 0.035f},
+    {HB_SCRIPT_KATAKANA, "", "MTLmr3m", "MTLmr3m", 0, 0.035f},
+    {HB_SCRIPT_HAN, "ja", "MTLmr3m", "MTLmr3m", 0, 0.035f},
     {HB_SCRIPT_HAN, "ja", kChinese, kChineseRegular, 0},
     {HB_SCRIPT_HAN, "ko", kChinese, kChineseRegular, 1},
     {HB_SCRIPT_HAN, "zh-Hant", kChinese, kChineseRegular, 3},
@@ -41,6 +43,7 @@ FontLibrary& FontLibrary::Shared() {
     static FontLibrary library = [] {
         FontLibrary made;
         made.Scan("/usr/share/fonts");
+        made.Scan(BakedContent::DefaultFolder() / "fonts");
         return made;
     }();
     return library;
@@ -69,11 +72,11 @@ void FontLibrary::SetLanguage(std::string language) {
     ++_version;
 }
 
-const FontFace* FontLibrary::Open(std::string_view name, int index) {
+const FontFace* FontLibrary::Open(std::string_view name, int index, float extraWeight) {
     const auto file = _files.find(name);
     if (file != _files.end()) {
-        auto& face = _faces[{file->second.string(), index}];
-        if (!face) face = FontFace::Open(file->second, index);
+        auto& face = _faces[{file->second.string(), index, extraWeight}];
+        if (!face) face = FontFace::Open(file->second, index, extraWeight);
         if (face) return face.get();
     }
     if (_reported.emplace(name).second) {
@@ -97,11 +100,12 @@ const FontFace* FontLibrary::Find(std::string_view name) {
 const FontFace* FontLibrary::FaceFor(const FontFace& font, char32_t character, uint32_t script,
                                      std::string_view language) {
     if (font.Has(character)) return &font;
-    const bool bold = font.Name().find("Bold") != std::string::npos;
+    const bool bold = font.GetName().find("Bold") != std::string::npos;
     for (const Fallback& fallback : kFallbacks) {
         if (fallback.script != HB_SCRIPT_COMMON && fallback.script != script) continue;
         if (!language.starts_with(fallback.language)) continue;
-        const FontFace* face = Open(bold ? fallback.bold : fallback.regular, fallback.index);
+        const FontFace* face =
+            bold ? Open(fallback.bold, fallback.index, fallback.missingWeight) : Open(fallback.regular, fallback.index);
         if (face && face->Has(character)) return face;
     }
     if (_unwritable.insert(character).second) {

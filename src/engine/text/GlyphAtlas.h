@@ -5,19 +5,34 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/graphics/gpu/GpuTexture.h"
 #include "engine/math/Rect.h"
 
 namespace Engine {
 
 class FontFace;
 
-/// A square picture that holds the glyphs of many texts: coverage from 0 to 255, top row first.
-struct GlyphPage {
-    explicit GlyphPage(int size) : size(size), coverage(size * size) {}
+/// A square picture that holds the glyphs of many texts.
+class GlyphPage {
+public:
+    explicit GlyphPage(int size) : _size(size), _coverage(size * size) {}
 
-    int size;
-    std::vector<uint8_t> coverage;
-    int version = 0;  // rises with every glyph that joins the page
+    int GetSize() const { return _size; }
+    /// From 0 to 255, top row first.
+    const std::vector<uint8_t>& GetCoverage() const { return _coverage; }
+    /// Rises with every glyph that joins the page.
+    int GetVersion() const { return _version; }
+
+    void Add(RectInt place, const std::vector<uint8_t>& coverage);
+    /// The page on the graphics chip, with its latest glyphs.
+    GpuTexture* Prepare();
+
+private:
+    const int _size;
+    std::vector<uint8_t> _coverage;
+    int _version = 0;
+    GpuTexture _texture;
+    int _firstNewRow = 0, _endOfNewRows = 0;
 };
 
 /// Draws each glyph once for each size and keeps it on a page. A full page makes way for a new, larger one. Whoever
@@ -34,7 +49,7 @@ public:
     /// None when the current page has no room left.
     const Glyph* Find(const FontFace& face, uint32_t glyph, int pixelSize);
 
-    const std::shared_ptr<GlyphPage>& Page() const { return _page; }
+    const std::shared_ptr<GlyphPage>& GetPage() const { return _page; }
     void StartPage();
 
 private:

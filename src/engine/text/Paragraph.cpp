@@ -16,15 +16,19 @@ hb_script_t ScriptOf(char32_t character) {
     return hb_unicode_script(hb_unicode_funcs_get_default(), static_cast<hb_codepoint_t>(character));
 }
 
-bool IsBlank(char32_t character) {
-    return character == ' ' || character == '\t' || character == 0x3000;
-}
+bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x3000; }
 
 /// Marks, joiners and the like have no place of their own: they stay with the character before them.
 bool Clings(char32_t character) {
     const auto category = hb_unicode_general_category(hb_unicode_funcs_get_default(), character);
     return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK ||
            category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
+}
+
+bool IsEastAsian(char32_t character) {
+    const hb_script_t script = ScriptOf(character);
+    return script == HB_SCRIPT_HAN || script == HB_SCRIPT_HIRAGANA || script == HB_SCRIPT_KATAKANA ||
+           character == 0x30FC;  // lengthens a vowel
 }
 
 /// The signs tell Japanese and Korean texts; others are in the language of the library.
@@ -40,13 +44,14 @@ std::string LanguageOf(std::u32string_view text, const std::string& language) {
 }  // namespace
 
 Paragraph::Paragraph(std::u32string_view text, const FontFace& font, FontLibrary& library)
-    : _text(text), _language(LanguageOf(text, library.Language())) {
+    : _text(text), _language(LanguageOf(text, library.GetLanguage())) {
     // A tab is as good as four blanks in a line that is not a table.
     for (size_t tab = _text.find(U'\t'); tab != std::u32string::npos; tab = _text.find(U'\t', tab))
         _text.replace(tab, 1, U"    ");
     FindDirections();
     FindRuns(font, library);
     FindBreaks();
+    MeasureCharacters();
 }
 
 void Paragraph::FindDirections() {
@@ -102,8 +107,8 @@ void Paragraph::FindBreaks() {
     }
 }
 
-float Paragraph::ShapeRun(const Run& run, size_t begin, size_t end, float pen, std::vector<ShapedGlyph>* glyphs,
-                          std::vector<Cluster>* clusters) const {
+template <class Visit>
+float Paragraph::ShapeRun(const Run& run, size_t begin, size_t end, float pen, const Visit& visit) const {
     if (!run.face) return pen;
     hb_buffer_t* buffer = hb_buffer_create();
     // The characters around the piece decide how its first and last letters join.
@@ -112,22 +117,29 @@ float Paragraph::ShapeRun(const Run& run, size_t begin, size_t end, float pen, s
     hb_buffer_set_direction(buffer, run.level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_set_script(buffer, static_cast<hb_script_t>(run.script));
     hb_buffer_set_language(buffer, hb_language_from_string(_language.c_str(), -1));
-    hb_shape(run.face->Shaping(), buffer, nullptr, 0);
+    hb_shape(run.face->GetShaping(), buffer, nullptr, 0);
 
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
-    const float unit = run.face->ShapingUnit();
+    const float unit = run.face->GetShapingUnit();
     for (unsigned i = 0; i < count; ++i) {
-        const hb_glyph_position_t& position = positions[i];
-        if (glyphs)
-            glyphs->push_back(
-                {run.face, infos[i].codepoint, {pen + position.x_offset * unit, position.y_offset * unit}});
-        if (clusters) clusters->push_back({infos[i].cluster, position.x_advance * unit});
-        pen += position.x_advance * unit;
+        const Vector2 place(pen + positions[i].x_offset * unit, positions[i].y_offset * unit);
+        const float advance = positions[i].x_advance * unit;
+        visit(ShapedGlyph{run.face, infos[i].codepoint, place}, infos[i].cluster, advance);
+        pen += advance;
     }
     hb_buffer_destroy(buffer);
     return pen;
+}
+
+void Paragraph::MeasureCharacters() {
+    _advances.resize(_text.size());
+    for (const Run& run : _runs)
+        ShapeRun(run, run.begin, run.end, 0, [this](const ShapedGlyph&, size_t character, float advance) {
+            _advances[character].width += advance;
+            _advances[character].startsGlyph = true;
+        });
 }
 
 size_t Paragraph::WithoutBlanks(size_t begin, size_t end) const {
@@ -135,39 +147,62 @@ size_t Paragraph::WithoutBlanks(size_t begin, size_t end) const {
     return end;
 }
 
-std::vector<size_t> Paragraph::BreakLines(float width) const {
-    std::vector<Cluster> clusters;
-    for (const Run& run : _runs) ShapeRun(run, run.begin, run.end, 0, nullptr, &clusters);
-    // Several glyphs of one letter, or one glyph of several letters, count at the first letter: no line ends inside.
-    std::vector<float> advances(_text.size());
-    std::vector<char> starts(_text.size());
-    for (const Cluster& cluster : clusters) {
-        advances[cluster.character] += cluster.advance;
-        starts[cluster.character] = true;
-    }
+bool Paragraph::IsInsidePhrase(size_t place) const {
+    return place > 0 && place < _text.size() && IsEastAsian(_text[place - 1]) && IsEastAsian(_text[place]);
+}
 
+std::vector<size_t> Paragraph::BreakLines(float width) const {
+    struct Place {
+        size_t index = 0;
+        float pen = 0;
+    };
     std::vector<size_t> ends;
-    size_t begin = 0, lastBreak = 0;
-    float pen = 0, penAtBreak = 0;
+    size_t begin = 0;
+    float pen = 0;
+    Place last, lastPhrase;  // where the line may end; where it ends best
     for (size_t i = 0; i < _text.size(); ++i) {
-        pen += advances[i];
+        pen += _advances[i].width;
         if (pen > width && !IsBlank(_text[i])) {
-            if (lastBreak > begin) {
-                ends.push_back(begin = lastBreak);
-                pen -= penAtBreak;
+            // A shorter line reads better than one that ends inside a phrase.
+            const Place end = lastPhrase.index > begin && lastPhrase.pen > width * 0.6f ? lastPhrase : last;
+            if (end.index > begin) {
+                ends.push_back(begin = end.index);
+                pen -= end.pen;
+                last.pen -= end.pen;
             }
-            if (pen > width && starts[i] && i > begin) {
+            if (pen > width && _advances[i].startsGlyph && i > begin) {
                 ends.push_back(begin = i);
-                pen = advances[i];
+                pen = _advances[i].width;
             }
         }
-        if (_breaks[i] == LINEBREAK_ALLOWBREAK) {
-            lastBreak = i + 1;
-            penAtBreak = pen;
-        }
+        if (_breaks[i] != LINEBREAK_ALLOWBREAK) continue;
+        last = {i + 1, pen};
+        if (!IsInsidePhrase(i + 1)) lastPhrase = last;
     }
     ends.push_back(_text.size());
     return ends;
+}
+
+std::vector<size_t> Paragraph::BreakEvenLines(float width) const {
+    std::vector<size_t> lines = BreakLines(width);
+    auto countCutPhrases = [this](const std::vector<size_t>& ends) {
+        return std::count_if(ends.begin(), ends.end(), [this](size_t end) { return IsInsidePhrase(end); });
+    };
+    const size_t count = lines.size();
+    const auto cutPhrases = countCutPhrases(lines);
+    // The narrowest width that is no worse.
+    float tooNarrow = 0, wide = width;
+    for (int i = 0; i < 8 && count > 1; ++i) {
+        const float middle = (tooNarrow + wide) / 2;
+        std::vector<size_t> tried = BreakLines(middle);
+        if (tried.size() > count || countCutPhrases(tried) > cutPhrases) {
+            tooNarrow = middle;
+        } else {
+            wide = middle;
+            lines = std::move(tried);
+        }
+    }
+    return lines;
 }
 
 Paragraph::Line Paragraph::ShapeLine(size_t begin, size_t end) const {
@@ -192,7 +227,9 @@ Paragraph::Line Paragraph::ShapeLine(size_t begin, size_t end) const {
         }
     }
     Line line;
-    for (const Run& run : runs) line.width = ShapeRun(run, run.begin, run.end, line.width, &line.glyphs, nullptr);
+    for (const Run& run : runs)
+        line.width = ShapeRun(run, run.begin, run.end, line.width,
+                              [&](const ShapedGlyph& glyph, size_t, float) { line.glyphs.push_back(glyph); });
     return line;
 }
 

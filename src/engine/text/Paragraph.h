@@ -27,6 +27,8 @@ public:
     /// The first character after each line when no line may be wider than this; the last entry is the text's length.
     /// Lines end between words, and inside a word only where it is wider than a whole line.
     std::vector<size_t> BreakLines(float width) const;
+    /// The same number of lines, but about equally long: so no single word is left over for the last one.
+    std::vector<size_t> BreakEvenLines(float width) const;
 
     struct Line {
         std::vector<ShapedGlyph> glyphs;  // from left to right
@@ -42,16 +44,15 @@ private:
         uint32_t script;
         int8_t level;  // odd: from right to left
     };
-    struct Cluster {
-        size_t character;
-        float advance;
-    };
-
     void FindDirections();
     void FindRuns(const FontFace& font, FontLibrary& library);
     void FindBreaks();
-    float ShapeRun(const Run& run, size_t begin, size_t end, float pen, std::vector<ShapedGlyph>* glyphs,
-                   std::vector<Cluster>* clusters) const;
+    /// Calls `visit(glyph, character, advance)` for each glyph and answers where the pen stands behind the last one.
+    template <class Visit>
+    float ShapeRun(const Run& run, size_t begin, size_t end, float pen, const Visit& visit) const;
+    void MeasureCharacters();
+    /// Chinese and Japanese write without blanks: a line may end there, but better at the next comma.
+    bool IsInsidePhrase(size_t place) const;
     size_t WithoutBlanks(size_t begin, size_t end) const;
 
     std::u32string _text;
@@ -59,6 +60,13 @@ private:
     std::vector<int8_t> _levels;
     std::vector<char> _breaks;
     std::vector<Run> _runs;
+    /// How far each character moves the pen. Several glyphs of one letter, or one glyph of several letters, count at
+    /// the first letter: no line ends inside.
+    struct Advance {
+        float width = 0;
+        bool startsGlyph = false;
+    };
+    std::vector<Advance> _advances;
 };
 
 }  // namespace Engine

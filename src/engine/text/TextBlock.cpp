@@ -16,7 +16,7 @@ int SharpSize(float pixels) {
 }  // namespace
 
 const TextLayout& TextBlock::LayOut(const std::string& text, const TextStyle& style, float width) {
-    const int version = FontLibrary::Shared().Version();
+    const int version = FontLibrary::Shared().GetVersion();
     if (text != _text || style != _style || width != _width || version != _libraryVersion) {
         _layout = TextLayout(text, style, width);
         _text = text;
@@ -28,14 +28,14 @@ const TextLayout& TextBlock::LayOut(const std::string& text, const TextStyle& st
     return _layout;
 }
 
-const std::vector<TextQuad>& TextBlock::Quads(float pixelsPerUnit, GlyphAtlas& atlas) {
+const std::vector<TextQuad>& TextBlock::GetQuads(float pixelsPerUnit, GlyphAtlas& atlas) {
     const float wanted = _style.size * pixelsPerUnit;
     // While a text shrinks for a moment, its larger glyphs do.
     const bool sharp = wanted <= _pixelSize || _pixelSize >= 256;
-    if (_page && _page == atlas.Page() && sharp && wanted * 2 > _pixelSize) return _quads;
+    if (_page && _page == atlas.GetPage() && sharp && wanted * 2 > _pixelSize) return _quads;
 
     const int pixelSize = SharpSize(wanted);
-    if (_page && _page == atlas.Page() && pixelSize == _pixelSize) return _quads;
+    if (_page && _page == atlas.GetPage() && pixelSize == _pixelSize) return _quads;
     if (!Draw(pixelSize, atlas)) {
         atlas.StartPage();
         if (!Draw(pixelSize, atlas)) Log::Warning("A text is too long to be drawn whole: " + _text.substr(0, 80));
@@ -45,10 +45,10 @@ const std::vector<TextQuad>& TextBlock::Quads(float pixelsPerUnit, GlyphAtlas& a
 
 bool TextBlock::Draw(int pixelSize, GlyphAtlas& atlas) {
     _pixelSize = pixelSize;
-    _page = atlas.Page();
+    _page = atlas.GetPage();
     _quads.clear();
     const float unit = _style.size / pixelSize;
-    const float part = 1.0f / _page->size;
+    const float part = 1.0f / _page->GetSize();
     for (const ShapedGlyph& glyph : _layout.glyphs) {
         const GlyphAtlas::Glyph* drawn = atlas.Find(*glyph.face, glyph.glyph, pixelSize);
         if (!drawn) return false;
@@ -57,7 +57,7 @@ bool TextBlock::Draw(int pixelSize, GlyphAtlas& atlas) {
         _quads.push_back(
             {{glyph.position.x + drawn->left * unit, glyph.position.y + (drawn->top - pixels.height) * unit,
               pixels.width * unit, pixels.height * unit},
-             {pixels.x * part, pixels.y * part, pixels.width * part, pixels.height * part}});
+             {pixels.x * part, (pixels.y + pixels.height) * part, pixels.width * part, -pixels.height * part}});
     }
     return true;
 }

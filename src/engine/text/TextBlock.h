@@ -13,7 +13,7 @@ namespace Engine {
 /// One glyph of a text as it is drawn.
 struct TextQuad {
     Rect place;  // in the text's own unit, from its upper left corner, y up
-    Rect part;   // of the page, from 0 to 1, y down
+    Rect part;   // of the page, from 0 to 1; the page stands on its head, so the height is negative
 };
 
 /// A text that stays on the screen. It is laid out again only when the text, its style or its width change, and drawn
@@ -21,12 +21,11 @@ struct TextQuad {
 class TextBlock {
 public:
     const TextLayout& LayOut(const std::string& text, const TextStyle& style, float width = TextLayout::kUnlimited);
-    const TextLayout& Layout() const { return _layout; }
 
     /// All glyphs, from one page, sharp at this many screen pixels for one unit of the text.
-    const std::vector<TextQuad>& Quads(float pixelsPerUnit, GlyphAtlas& atlas = GlyphAtlas::Shared());
+    const std::vector<TextQuad>& GetQuads(float pixelsPerUnit, GlyphAtlas& atlas = GlyphAtlas::Shared());
     /// The page of the last quads.
-    const std::shared_ptr<GlyphPage>& Page() const { return _page; }
+    const std::shared_ptr<GlyphPage>& GetPage() const { return _page; }
 
 private:
     bool Draw(int pixelSize, GlyphAtlas& atlas);

@@ -44,8 +44,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
     if (!font || text.empty() || style.size <= 0) return;
 
     const std::u32string characters = DecodeUtf8(text);
-    const float lineHeight = font->Ascent() + font->Descent();
-    float baseline = -font->Ascent();
+    const float lineHeight = font->GetAscent() + font->GetDescent();
+    float baseline = -font->GetAscent();
     struct Line {
         size_t firstGlyph;
         float width;
@@ -55,8 +55,10 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
         const size_t end =
             std::find_if(characters.begin() + begin, characters.end(), EndsParagraph) - characters.begin();
         const Paragraph paragraph(std::u32string_view(characters).substr(begin, end - begin), *font, library);
+        const float lineWidth = width / style.size;
         size_t lineBegin = 0;
-        for (const size_t lineEnd : paragraph.BreakLines(width / style.size)) {
+        for (const size_t lineEnd : style.alignment == TextAlignment::Center ? paragraph.BreakEvenLines(lineWidth)
+                                                                             : paragraph.BreakLines(lineWidth)) {
             Paragraph::Line line = paragraph.ShapeLine(lineBegin, lineEnd);
             lines.push_back({glyphs.size(), line.width});
             for (ShapedGlyph& glyph : line.glyphs) {

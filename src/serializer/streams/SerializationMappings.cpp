@@ -33,6 +33,11 @@ Registry& GetRegistry() {
     return registry;
 }
 
+std::vector<void (*)()>& GetRegistrations() {
+    static auto& registrations = *new std::vector<void (*)()>;
+    return registrations;
+}
+
 /// Marks a component that is switched off; one that is on spends no bytes on it.
 const int32_t kEnabled = GetInt32Hash("enabledBoolean");
 
@@ -67,6 +72,11 @@ std::shared_future<void> SerializationMappings::InitializeAsync() {
 
 const std::vector<std::unique_ptr<InstanceProvider>>& SerializationMappings::GetProviders() {
     return GetRegistry().providers;
+}
+
+bool SerializationMappings::AddRegistration(void (*routine)()) {
+    GetRegistrations().push_back(routine);
+    return true;
 }
 
 void SerializationMappings::AddProvider(std::unique_ptr<InstanceProvider> provider) {
@@ -116,6 +126,7 @@ void SerializationMappings::Fill() {
     ValueSerializers::Register();
     SceneObjectSerialization::Register();
     EngineFields::Register();
+    for (const auto routine : GetRegistrations()) routine();
     // Every other class is written from its table, unless its provider does all the work.
     std::vector<const Type*> fromTable;
     for (const Type* type : Type::All()) {

@@ -39,6 +39,10 @@ public:
     static const SerializationData* GetObjectSerializer(const Type& type);
     static const SerializationData* GetObjectSerializer(int64_t typeIdentifier);
 
+    /// Has a routine of a higher layer run while the registry is being filled, before any field is looked at:
+    /// `static const bool registered = SerializationMappings::AddRegistration(&Register);`
+    static bool AddRegistration(void (*routine)());
+
     // For registration, before the registry is complete. The first entry of a type stays.
     static void RegisterObjectSerializeDeserializeMethods(SerializationData::ObjectSerializeDelegate serialize,
                                                           SerializationData::ObjectDeserializeDelegate deserialize,

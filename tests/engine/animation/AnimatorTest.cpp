@@ -4,6 +4,7 @@
 
 #include "TestWorld.h"
 #include "engine/animation/AnimationParts.h"
+#include "engine/content/TestContent.h"
 #include "engine/graphics/SpriteRenderer.h"
 
 using namespace Tests;
@@ -110,6 +111,18 @@ TEST_F(AnimatorTest, AMarkMayEndItsObjectAndAFaultyOneIsNamed) {
     EXPECT_FALSE(watched);
 }
 
+TEST_F(AnimatorTest, AClipMaySwitchItsOwnObjectOff) {
+    AnimatorState hide = State("Hide", "", "active");
+    hide.clip.tracks[0].curve.keys = {{0, 1}, {0.2f, 0}};
+    hide.clip.tracks.push_back({"tail", "x", AnimationCurve::Linear()});
+    hide.clip.marks = {{0, "Purr"}, {0.2f, "Purr"}};
+    controller.states = {hide};
+    Begin();
+    world.Run(0.5f);
+    EXPECT_FALSE(cat.GetGameObject().IsActiveSelf());
+    EXPECT_EQ(cat.heard, "purr ");
+}
+
 TEST_F(AnimatorTest, ParametersLeadFromStateToState) {
     controller.states = {State("Idle", "", "x", true), State("Jump", "", "y"), State("Shown", "", "z", true),
                          State("Blink", "", "scale", true)};
@@ -189,11 +202,43 @@ TEST_F(AnimatorTest, WhatIsMissingIsNamedAndTheRestMoves) {
     idle.clip.tracks.push_back({"wing", "x", AnimationCurve::Linear()});
     idle.clip.tracks.push_back({"", "Cat.feathers", AnimationCurve::Linear()});
     controller.states = {idle};
+    controller.transitions = {{"Idle", "Sleep", "Tired"}};
     Begin();
     animator.Play("Fly");
+    EXPECT_TRUE(world.TakeLog("\"Sleep\""));
     EXPECT_TRUE(world.TakeLog("wing"));
     EXPECT_TRUE(world.TakeLog("Cat.feathers"));
     EXPECT_TRUE(world.TakeLog("\"Fly\""));
     world.Run(0.5f);
     EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 5, 1e-3f);
+}
+
+TEST_F(AnimatorTest, ControllersComeFromContent) {
+    TestContent content;
+    content.Write("assets/kitten.json", R"({
+        "class": "AnimatorController",
+        "states": [
+            {"name": "Idle", "clip": {"loops": true, "tracks": [
+                {"child": "tail", "property": "angle", "curve": "0 0, 0.5 20, 1 0"}
+            ]}},
+            {"name": "Jump", "clip": {"length": 0.4,
+                "tracks": [{"property": "y", "curve": "0 0, 0.2 1, 0.4 0"}, 
+                           {"child": "tail", "property": "SpriteRenderer.sprite", "frames": [{"sprite": "star"}]}],
+                "marks": [{"time": 0.2, "operation": "Say", "text": "hop"}]
+            }}
+        ],
+        "transitions": [{"to": "Jump", "when": "Jump"}, {"from": "Jump", "to": "Idle"}]
+    })");
+    SpriteRenderer& renderer = tail.AddComponent<SpriteRenderer>();
+    animator.SetController(Resources::Get().Load<AnimatorController>("kitten"));
+    world.Run(0.5f);
+    world.StepFrames();
+    EXPECT_NEAR(tail.GetTransform().GetLocalEulerAngles().z, 20, 0.1f);
+    animator.SetTrigger("Jump");
+    world.Run(0.25f);
+    EXPECT_NEAR(cat.GetTransform().GetLocalPosition().y, 1, 0.05f);
+    EXPECT_EQ(renderer.GetSprite(), Sprite::Find("star"));
+    world.Run(0.5f);
+    EXPECT_EQ(cat.heard, "hop ");
+    EXPECT_EQ(animator.GetStateName(), "Idle");
 }

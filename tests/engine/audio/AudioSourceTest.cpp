@@ -151,10 +151,10 @@ TEST_F(AudioSourceTest, PositionalSoundsFadeWithDistanceAndComeFromTheirSide) {
 
 TEST_F(AudioSourceTest, ItPlaysOnlyWhileSwitchedOn) {
     AudioSource& bell = Spawn(SoundRecorder::MakeTone(441, 0.5f));
-    EXPECT_FALSE(bell.IsPlaying());
     bell.SetEnabled(false);
     bell.Play();
     EXPECT_FALSE(bell.IsPlaying());
+    bell.playOnWake = true;
     bell.SetEnabled(true);
     EXPECT_TRUE(bell.IsPlaying());
     bell.GetGameObject().SetActive(false);

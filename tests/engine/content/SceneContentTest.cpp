@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "engine/content/Guid.h"
 #include "engine/content/TestContent.h"
+#include "engine/core/Copy.h"
 #include "engine/core/TestParts.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
@@ -64,6 +65,15 @@ TEST_F(SceneContentTest, ARoomIsAListOfWhatStandsInIt) {
     EXPECT_EQ(stove.pots, (std::vector<Ref<GameObject>>{world.scenes.FindRoot("pot"), &plate.GetGameObject(), {}}));
     EXPECT_EQ(stove.GetDegrees(), 80);
     EXPECT_EQ(plate.GetLocalPosition().z, 3);
+}
+
+TEST_F(SceneContentTest, CurvesGradientsAndLayersHaveShortForms) {
+    Load(R"([{"name": "shop", "Shop": {"rush": "0 0, 1 4, 2 0", "dusk": ["#FF0000", "#0000FF00"],
+                                       "shelves": ["L_ZONE", "Water"]}}])");
+    const Shop& shop = *Find("shop").GetComponent<Shop>();
+    EXPECT_EQ(shop.rush.Evaluate(1), 4);
+    EXPECT_EQ(shop.dusk.Evaluate(0.5f), Color(0.5f, 0, 0.5f, 0.5f));
+    EXPECT_EQ(shop.shelves, LayerMask::OfNames({"Water", "L_ZONE"}));
 }
 
 TEST_F(SceneContentTest, APictureBringsItsRenderer) {
@@ -162,6 +172,10 @@ TEST_F(SceneContentTest, ScenesFindEachOthersObjectsByIdentity) {
         EXPECT_EQ(world.scenes.FindRoot("splash"), nullptr);
         EXPECT_EQ(lamp.GetGameObject(), &Find("lamp"));
     }
+    GameObject& copy = Copy(Find("lamp"));
+    EXPECT_NE(lamp.GetGameObject(), &copy);
+    Object::DestroyNow(&Find("lamp"));
+    EXPECT_EQ(lamp.GetGameObject(), &copy);
     world.scenes.Unload(world.scenes.GetActive());
     world.StepFrames();
     EXPECT_EQ(lamp.GetGameObject(), nullptr);

@@ -123,6 +123,10 @@ TEST_F(LifecycleTest, LookUpsKnowClassesBasesAndInterfaces) {
     ASSERT_NE(object.GetComponent<INoisy>(), nullptr);
     EXPECT_EQ(object.GetComponent<INoisy>()->GetNoise(), "hiss");
     EXPECT_EQ(world.scenes.FindFirst<Stove>(), &stove);
+    Stove& stored = GameObject::CreateTemplate("old stove").AddComponent<Stove>();
+    EXPECT_EQ(Object::FindEverywhere<Stove>(), (std::vector<Stove*>{&stove, &stored}));
+    EXPECT_EQ(SceneManager::FindAllIn<INoisy>(stove.GetScene()), std::vector<INoisy*>{&stove});
+    Object::DestroyNow(&stored.GetGameObject());
     EXPECT_EQ(object.GetComponent<Diary>(), nullptr);
     Ref<INoisy> noisy = object.GetComponent<INoisy>();
     Object::DestroyNow(&stove);

@@ -2,7 +2,9 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/DataAsset.h"
-#include "engine/math/Color.h"
+#include "engine/math/AnimationCurve.h"
+#include "engine/math/Gradient.h"
+#include "engine/physics/Layers.h"
 
 // Components that the tests of the engine put together.
 
@@ -98,6 +100,9 @@ public:
 
 class Shop : public Component {
 public:
+    AnimationCurve rush;
+    Gradient dusk;
+    LayerMask shelves;
     Ref<PriceList> prices;
     std::vector<Ref<INoisy>> bells;
 };

@@ -60,6 +60,31 @@ TEST(Gpu, QuadsOfOneStyleAreOneDrawCallAndKeepTheirOrder) {
     EXPECT_EQ(picture.End(4, 4), kBlue);
 }
 
+TEST(Gpu, OneDrawCallChoosesFromFourTextures) {
+    SmallPicture picture;
+    GpuTexture textures[5];
+    const Color32 colors[] = {kRed, kGreen, kBlue, {255, 255, 0, 255}, {0, 255, 255, 255}};
+    for (int i = 0; i < 5; ++i) {
+        textures[i].Create({1, 1}, TextureFormat::Rgba8);
+        textures[i].Upload(0, {0, 0, 1, 1}, &colors[i]);
+    }
+    for (const auto& [texturesPerCall, drawCalls] : {std::pair(1, 10), std::pair(4, 3)}) {
+        picture.batcher.SetTexturesPerCall(texturesPerCall);
+        picture.batcher.statistics = {};
+        picture.Begin();
+        for (int i = 0; i < 10; ++i)
+            AddQuad(picture.batcher, {&textures[i % 5]}, {i * 1.f, 0, 1, 10}, {255, 255, 255, 255});
+        picture.End(0, 0);
+        EXPECT_EQ(picture.batcher.statistics.drawCalls, drawCalls);
+        const DrawingInto scope(picture.target);
+        for (int i = 0; i < 10; ++i) {
+            Color32 pixel;
+            DrawingInto::Read({i, 5, 1, 1}, &pixel);
+            EXPECT_EQ(pixel, colors[i % 5]) << i;
+        }
+    }
+}
+
 TEST(Gpu, WhatLiesBeforeTheNearestDepthIsCutPixelByPixel) {
     SmallPicture picture;
     picture.Begin();

@@ -1,55 +1,6 @@
 #include "engine/graphics/SpriteRenderer.h"
 
-#include "TestDisplay.h"
-#include "TestWorld.h"
-#include "engine/graphics/Camera.h"
-#include "engine/graphics/RenderSystem.h"
-#include "engine/graphics/SortingGroup.h"
-#include "engine/graphics/Texture2D.h"
-
-namespace {
-
-constexpr Color32 kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255}, kBlue{0, 0, 255, 255}, kWhite{255, 255, 255, 255},
-    kBlack{0, 0, 0, 255};
-
-/// A world that is looked at: 4 units across and 3 high, 80 pixels a unit, the origin in the middle.
-struct Stage : TestWorld {
-    Camera& camera;
-    Texture2D& texture;
-
-    Stage() : camera((TestDisplay(), Spawn<Camera>("camera", {0, 0, -10}))), texture(*MakeTexture()) {
-        camera.orthographicSize = 1.5f;
-        camera.GetGameObject().SetTag("MainCamera");
-    }
-
-    /// Two by two fields of 10 pixels: red and green below, blue and white above.
-    static Texture2D* MakeTexture() {
-        Texture2D* texture = Texture2D::Create({20, 20});
-        for (int y = 0; y < 20; ++y)
-            for (int x = 0; x < 20; ++x)
-                texture->SetPixel(x, y, ToColor(y < 10 ? (x < 10 ? kRed : kGreen) : (x < 10 ? kBlue : kWhite)));
-        texture->Apply();
-        return texture;
-    }
-
-    SpriteRenderer& Show(Vector3 position, Color color = Color::white, Transform* parent = nullptr) {
-        SpriteRenderer& renderer = Spawn<SpriteRenderer>("picture", position, parent);
-        renderer.SetSprite(Sprite::Create(&texture, {0.5f, 0.5f}, 20));
-        renderer.SetColor(color);
-        return renderer;
-    }
-
-    Pixels Picture() {
-        StepFrames(1);
-        return TakeTestPicture();
-    }
-    /// The colour at a place in the world.
-    Color32 At(const Pixels& picture, float x, float y) {
-        return picture.At(static_cast<int>(160 + x * 80), static_cast<int>(120 + y * 80));
-    }
-};
-
-}  // namespace
+#include "engine/graphics/Stage.h"
 
 TEST(SpriteRenderer, ShowsASpriteTurnedFlippedAndTinted) {
     Stage stage;
@@ -93,4 +44,75 @@ TEST(SpriteRenderer, ShowsAPictureOfTheTown) {
     const Color32 middle = stage.At(picture, -1 + area.Center().x, area.Center().y);
     EXPECT_TRUE(middle.r > 200 && middle.g < 150 && middle.b < 150) << "An apple is red";
     EXPECT_EQ(stage.At(picture, -1 + area.x, area.Max().y), kBlack);
+}
+
+TEST(SpriteRenderer, StretchesOrRepeatsWhatIsBetweenItsBorders) {
+    Stage stage;
+    // One unit large, with a red, green, blue and white field; borders of a quarter.
+    SpriteRenderer& frame = stage.Spawn<SpriteRenderer>("frame");
+    frame.SetSprite(Sprite::Create(&stage.texture, {0, 0, 20, 20}, {0.5f, 0.5f}, 20, {5, 5, 5, 5}));
+    EXPECT_EQ(frame.GetSize(), Vector2(1, 1));
+    frame.SetDrawMode(SpriteDrawMode::Sliced);
+    frame.SetSize({3, 2});
+    Pixels picture = stage.Picture();
+    EXPECT_EQ(stage.At(picture, -1.45f, -0.95f), kRed);
+    EXPECT_EQ(stage.At(picture, -0.3f, -0.3f), kRed);
+    EXPECT_EQ(stage.At(picture, 0.3f, 0.3f), kWhite);
+    EXPECT_EQ(stage.At(picture, 1.55f, 0), kBlack);
+    EXPECT_EQ(frame.GetBounds().Size(), Vector3(3, 2, 0));
+
+    // Between borders of a quarter on both sides lie five tiles of half a unit.
+    frame.SetDrawMode(SpriteDrawMode::Tiled);
+    picture = stage.Picture();
+    for (int tile = 0; tile < 5; ++tile) {
+        EXPECT_EQ(stage.At(picture, -1.25f + tile * 0.5f + 0.1f, -0.9f), kRed);
+        EXPECT_EQ(stage.At(picture, -1.25f + tile * 0.5f + 0.4f, -0.9f), kGreen);
+    }
+}
+
+TEST(SpriteRenderer, TakesTintsFromItsMaterialAndItsPropertyBlock) {
+    Stage stage;
+    SpriteRenderer& sprite = stage.Show({0, 0});
+    SpriteRenderer& neighbour = stage.Show({1, 0});
+    Material* material = Material::Create(Shader::Find("Sprite"));
+    sprite.SetSharedMaterial(material);
+    neighbour.SetSharedMaterial(material);
+    auto colors = [&] {
+        const Pixels picture = stage.Picture();
+        return std::pair(stage.At(picture, 0.25f, 0.25f), stage.At(picture, 1.25f, 0.25f));
+    };
+    material->SetColor("_Color", {1, 1, 0});
+    EXPECT_EQ(colors(), std::pair(Color32(255, 255, 0, 255), Color32(255, 255, 0, 255)));
+
+    MaterialPropertyBlock block = sprite.GetPropertyBlock();
+    block.colors.Set("_TintColor", {0, 1, 1});
+    sprite.SetPropertyBlock(block);
+    block = sprite.GetPropertyBlock();
+    EXPECT_FALSE(block.colors.Set("_Shine", Color::white));
+    EXPECT_EQ(colors(), std::pair(kGreen, Color32(255, 255, 0, 255)));
+    EXPECT_FALSE(material->HasColor("_TintColor"));
+
+    // An own copy changes nobody else.
+    neighbour.GetMaterial().SetColor("_Color", {1, 0, 0});
+    EXPECT_EQ(colors(), std::pair(kGreen, kRed));
+    EXPECT_EQ(&neighbour.GetMaterial(), neighbour.GetSharedMaterial());
+    EXPECT_EQ(Shader::Find("Glitter"), nullptr);
+
+    sprite.SetSharedMaterial(Material::Create(Shader::Find("Additive")));
+    sprite.SetPropertyBlock({});
+    stage.camera.backgroundColor = {0, 0, 0.5f};
+    EXPECT_TRUE(LooksLike(stage.At(stage.Picture(), -0.25f, -0.25f), {255, 0, 128, 255}));
+}
+
+TEST(SpriteRenderer, DrawsNothingForWhatIsGone) {
+    Stage stage;
+    SpriteRenderer& sprite = stage.Show({0, 0});
+    EXPECT_EQ(stage.At(stage.Picture(), -0.25f, -0.25f), kRed);
+    Object::DestroyNow(sprite.GetSprite().Get());
+    EXPECT_EQ(stage.At(stage.Picture(), -0.25f, -0.25f), kBlack);
+    sprite.SetSprite(Sprite::Create(&stage.texture));
+    Object::DestroyNow(&stage.texture);
+    EXPECT_EQ(stage.At(stage.Picture(), -0.05f, -0.05f), kBlack);
+    EXPECT_EQ(Sprite::Create(sprite.GetSprite()->GetTexture()), nullptr);
+    EXPECT_TRUE(stage.TakeLog("missing texture"));
 }

@@ -3,7 +3,9 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
 #include "TestWorld.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Screen.h"
 
 namespace {
@@ -66,20 +68,28 @@ TEST(Input, AFingerWhoseLiftingGotLostStartsAnew) {
 }
 
 TEST(Input, LosingTheFocusCancelsFingersAndTheBackKey) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
     TestWorld world;
     Input& input = Input::Get();
-    input.PutFingerDown(5, {10, 10});
-    input.SetBackKey(true);
-    Look(world);
-    EXPECT_TRUE(input.IsBackPressed());
-    SDL_Event event{};
-    event.type = SDL_WINDOWEVENT;
-    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
-    input.HandleEvent(event);
-    EXPECT_EQ(Look(world), "0 cancelled");
-    EXPECT_FALSE(input.IsBackHeld());
-    input.LiftFinger(5, {10, 10});  // comes late, when the app is back
-    EXPECT_EQ(Look(world), "");
+    const std::function<void()> interruptions[] = {[&] { device.SendFocus(false); }, [&] { device.SendPause(true); },
+                                                   [&] {
+                                                       SDL_Event event{};
+                                                       event.type = SDL_WINDOWEVENT;
+                                                       event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+                                                       input.HandleEvent(event);
+                                                   }};
+    for (const auto& interrupt : interruptions) {
+        input.PutFingerDown(5, {10, 10});
+        input.SetBackKey(true);
+        EXPECT_EQ(Look(world), "0 began");
+        EXPECT_TRUE(input.IsBackPressed());
+        interrupt();
+        EXPECT_EQ(Look(world), "0 cancelled");
+        EXPECT_FALSE(input.IsBackHeld());
+        input.LiftFinger(5, {10, 10});  // comes late, when the app is back
+        EXPECT_EQ(Look(world), "");
+    }
 }
 
 TEST(Input, TheBackKeyIsPressedForOneFrameEvenWhenItIsLetGoAtOnce) {

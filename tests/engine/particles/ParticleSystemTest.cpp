@@ -2,8 +2,12 @@
 
 #include "TestDisplay.h"
 #include "TestWorld.h"
+#include "engine/content/TestContent.h"
+#include "engine/core/Copy.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"
+
+using Tests::TestContent;
 
 class ParticleSystemTest : public testing::Test {
 protected:
@@ -45,6 +49,12 @@ TEST_F(ParticleSystemTest, TheyComeAtTheirRateAndLiveTheirTime) {
     steam.StopAndClear();
     EXPECT_EQ(steam.GetParticleCount(), 0);
     EXPECT_FALSE(steam.IsAlive());
+
+    Time::SetScale(0);  // nothing comes while time stands still
+    steam.burst = 5;
+    steam.Play();
+    world.Run(1);
+    EXPECT_EQ(steam.GetParticleCount(), 0);
 }
 
 TEST_F(ParticleSystemTest, ARoundEndsUnlessItLoops) {
@@ -182,6 +192,34 @@ TEST_F(ParticleSystemTest, ParticlesOfOnePictureAreOneDrawCall) {
     EXPECT_TRUE(LooksLike(picture.At(80, 120), {0, 255, 0, 255}, 8));
     EXPECT_TRUE(LooksLike(picture.At(240, 120), {255, 255, 0, 255}, 8));
     EXPECT_TRUE(LooksLike(picture.At(160, 120), {0, 0, 0, 255}));
+}
+
+TEST_F(ParticleSystemTest, TheyAreDescribedInContent) {
+    TestContent content;
+    content.Write("templates/steam.json", R"({"ParticleSystem": {
+        "sprite": "steam", "startLifetime": "1.5 to 2.5", "startSpeed": 0.5, "startColor": {"max": "#8CCBF2"},
+        "shape": {"type": "Cone", "radius": 0.4}, "sizeOverLifetime": "0 0.5, 1 1.6"
+    }})");
+    const auto* steam = Resources::Get().Load<ParticleSystem>("steam");
+    ASSERT_TRUE(steam);
+    EXPECT_EQ(steam->sprite, Sprite::Find("steam"));
+    EXPECT_EQ(steam->startLifetime.min, 1.5f);
+    EXPECT_EQ(steam->startLifetime.max, 2.5f);
+    EXPECT_EQ(steam->startSpeed.max, 0.5f);
+    EXPECT_FALSE(steam->startColor.IsConstant());
+    EXPECT_EQ(steam->shape.type, ParticleShapeType::Cone);
+    EXPECT_EQ(steam->sizeOverLifetime.Evaluate(1), 1.6f);
+}
+
+TEST_F(ParticleSystemTest, TheTownsEffectsCanBePlayed) {
+    for (const char* name : {"steam", "sparkles", "drops", "splash", "hearts", "bubbles"}) {
+        const auto* effect = Resources::Get().Load<ParticleSystem>(name);
+        ASSERT_TRUE(effect) << name;
+        ParticleSystem& copy = Copy(*effect);
+        world.Run(0.3f);
+        EXPECT_GT(copy.GetParticleCount(), 0) << name;
+        EXPECT_TRUE(copy.sprite) << name;
+    }
 }
 
 TEST(ParticleShapeTest, ParticlesBeginWhereTheShapeSays) {

@@ -1,10 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
+#include "engine/math/Random.h"
 #include "engine/physics/AreaEffector2D.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/CapsuleCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
+#include "engine/physics/EdgeCollider2D.h"
 #include "engine/physics/HingeJoint2D.h"
+#include "engine/physics/PhysicsParts.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/PolygonCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
 
 namespace {
@@ -80,6 +86,38 @@ TEST(Body, CodeMayMoveItAtAnyTime) {
     world.scenes.FindObject("floor")->GetTransform().SetY(-5);
     world.Run(0.5f);
     EXPECT_LT(box.GetTransform().GetPosition().y, 0);
+}
+
+TEST(Body, IsSetDownWhereItLands) {
+    // A thing that a child lets go of: it falls past the table that it may not stand on, however fast, and the handler
+    // that hears of the landing puts it down for good.
+    for (const float height : {1.f, 60.f}) {
+        TestWorld world;
+        Floor(world);
+        auto& table = world.Spawn<EdgeCollider2D>("table", {0, 0.8f});
+        auto& shelf = world.Spawn<EdgeCollider2D>("shelf", {0, 0.4f});
+        shelf.GetTransform().SetLocalScale({-2, 1, 0});
+        Rigidbody2D& cup = Thing<BoxCollider2D>(world, {0, height});
+        cup.SetConstraints(BodyConstraints::FreezeRotation);
+        auto& foot = *cup.GetComponent<BoxCollider2D>();
+        foot.SetSize({0.05f, 0.1f});
+        auto& diary = cup.GetGameObject().AddComponent<Tests::TouchDiary>();
+        diary.during = [&](const std::string& entry, Collider2D& other) {
+            if (!entry.starts_with("enter")) return;
+            cup.GetTransform().SetParent(&other.GetTransform());
+            cup.GetTransform().SetY(other.GetBounds().Max().y + foot.GetBounds().extents.y);
+            cup.SetBodyType(BodyType::Kinematic);
+            cup.SetVelocity({});
+        };
+        world.GetSystem<PhysicsWorld>().SetIgnored(foot, table, true);
+        world.Run(6);
+        EXPECT_EQ(diary.entries, (std::vector<std::string>{"enter shelf", "exit shelf"}));
+        EXPECT_NEAR(foot.GetBounds().Min().y, 0.4f, 1e-5);
+        shelf.GetTransform().SetY(2);
+        EXPECT_NEAR(foot.GetBounds().Min().y, 2, 1e-5) << "It goes where the shelf goes";
+        world.StepFrames(3);
+        EXPECT_NEAR(foot.GetBounds().Min().y, 2, 1e-5);
+    }
 }
 
 TEST(Body, KindsMoveAsTheyShould) {
@@ -185,9 +223,14 @@ TEST(Joint, HingesMakeAChainThatHangs) {
     EXPECT_NEAR(links[5]->GetTransform().GetPosition().x, 1, 0.3f);
     EXPECT_NEAR(links[5]->GetTransform().GetPosition().y, 6 - 4 * 0.3f, 0.1f);
     Object::DestroyNow(&links[3]->GetGameObject());
-    world.Run(1);
-    EXPECT_LT(links[5]->GetTransform().GetPosition().y, 3);
+    world.Run(3);
+    EXPECT_LT(links[5]->GetTransform().GetPosition().y, -9);
     EXPECT_GT(links[2]->GetTransform().GetPosition().y, 5);
+    links[1]->GetComponent<HingeJoint2D>()->breakForce = 100;
+    links[2]->AddImpulse({0, -50});
+    world.Run(2);
+    EXPECT_EQ(links[1]->GetComponent<HingeJoint2D>(), nullptr) << "It has to bear too much, and goes";
+    EXPECT_LT(links[2]->GetTransform().GetPosition().y, 0);
 }
 
 TEST(Effector, AnAreaPushesWhatIsInside) {
@@ -252,4 +295,80 @@ TEST(Physics, EverySettingKeepsItsValue) {
         world.StepFrames(2);
     }
     EXPECT_GT(count, 100);
+}
+
+TEST(Physics, NothingThatCodeDoesBreaksIt) {
+    Random random(3);
+    const float odd[] = {0, 0, 1, 1, -1, 0.001f, 1e-9f, 50, 9999, 1e12f, NAN, INFINITY};
+    auto number = [&] { return random.Integer(0, 8) ? random.Between(-3, 3) : random.Pick(odd); };
+    const Type* kinds[] = {&TypeOf<BoxCollider2D>(),  &TypeOf<CircleCollider2D>(),  &TypeOf<CapsuleCollider2D>(),
+                           &TypeOf<EdgeCollider2D>(), &TypeOf<PolygonCollider2D>(), &TypeOf<HingeJoint2D>()};
+    TestWorld world;
+    Floor(world, -4);
+    std::vector<Ref<GameObject>> things(60);
+    for (int round = 0; round < 1500; ++round) {
+        Ref<GameObject>& thing = random.Pick(things);
+        if (!thing) {
+            thing = &world.Spawn("thing", {random.Between(-5, 5), random.Between(-3, 3)});
+            if (random.Integer(0, 3)) thing->AddComponent<Rigidbody2D>();
+            for (int i = 0; i < 2; ++i) thing->AddComponent(*random.Pick(kinds));
+            if (auto* polygon = thing->GetComponent<PolygonCollider2D>())
+                polygon->SetPoints({{0, 0}, {number(), 0}, {number(), number()}, {0.2f, 0.2f}, {0, number()}});
+        }
+        Transform& place = thing->GetTransform();
+        auto* collider = thing->GetComponent<Collider2D>();
+        auto* body = thing->GetComponent<Rigidbody2D>();
+        switch (random.Integer(0, 14)) {
+            case 0:
+                place.SetLocalPosition({number(), number()});
+                break;
+            case 1:
+                place.SetLocalScale({number(), number(), number()});
+                break;
+            case 2:
+                place.SetAngle(number() * 90);
+                break;
+            case 3:
+                if (GameObject* parent = random.Pick(things).Get(); parent && !parent->GetTransform().IsBelow(place))
+                    place.SetParent(&parent->GetTransform(), static_cast<Keep>(random.Integer(0, 2)));
+                break;
+            case 4:
+                place.SetParent(nullptr);
+                break;
+            case 5:
+                thing->SetActive(random.Integer(0, 3) != 0);
+                break;
+            case 6:
+                Object::DestroyNow(thing.Get());
+                break;
+            case 7:
+                if (collider) collider->SetEnabled(!collider->IsEnabled());
+                break;
+            case 8:
+                if (collider) collider->SetTrigger(!collider->IsTrigger());
+                break;
+            case 9:
+                if (body) body->SetBodyType(static_cast<BodyType>(random.Integer(0, 3)));
+                break;
+            case 10:
+                if (body) body->SetSimulated(!body->IsSimulated());
+                break;
+            case 11:
+                if (body) body->SetVelocity({number(), number()}), body->AddForce({number(), number()});
+                break;
+            case 12:
+                if (body) body->SetMass(number()), body->SetGravityScale(random.Between(-1, 1));
+                break;
+            default:
+                if (auto* hinge = thing->GetComponent<HingeJoint2D>())
+                    if (GameObject* other = random.Pick(things).Get())
+                        hinge->SetConnectedBody(other->GetComponent<Rigidbody2D>());
+        }
+        if (round % 3 == 0) world.StepFrames();
+    }
+    for (const Ref<GameObject>& thing : things)
+        if (thing) Object::DestroyNow(thing.Get());
+    auto& ball = Thing<CircleCollider2D>(world, {0, 3});
+    world.Run(0.5f);
+    EXPECT_LT(ball.GetTransform().GetPosition().y, 2.5f) << "The world still works";
 }

@@ -105,13 +105,13 @@ TEST(Contact, SwitchingAColliderOffAndOnIsAnExitAndAnEnter) {
 }
 
 TEST(Contact, WhatIsDestroyedLeavesWhileItCanStillBeRead) {
+    bool couldRead = false;
     TestWorld world;
     TouchDiary& zone = Box(world, "zone", {0, 0}, true);
     TouchDiary& cup = Box(world, "cup", {0, 0});
     Body(cup, BodyType::Kinematic);
     world.Step(kStep);
     ASSERT_EQ(zone.Count("in cup"), 1);
-    bool couldRead = false;
     zone.during = [&](const std::string&, Collider2D& other) {
         couldRead = other.GetComponent<TouchDiary>() != nullptr;
     };
@@ -139,12 +139,12 @@ TEST(Contact, HandlersMayDoAnythingToWhatTheyTouch) {
                           Case{"throw", [](Collider2D&) { throw std::runtime_error("oops"); }}})
         for (const bool isTrigger : {true, false}) {
             SCOPED_TRACE(c.name);
-            TestWorld world;
             std::vector<std::string> heard;
+            bool wasFirst = true;
+            TestWorld world;
             TouchDiary& floor = Box(world, "floor", {0, 0}, isTrigger);
             TouchDiary& thing = Box(world, "thing", {0, isTrigger ? 0 : 1.1f});
             Body(thing);
-            bool wasFirst = true;
             for (TouchDiary* diary : {&floor, &thing})
                 diary->during = [&](const std::string& entry, Collider2D& other) {
                     heard.push_back(entry);

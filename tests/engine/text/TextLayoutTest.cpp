@@ -96,6 +96,9 @@ TEST(TextLayout, LinesEndBetweenWordsAndWhereALanguageAllowsIt) {
     // Chinese ends a line after any sign, but no line starts with a full stop.
     EXPECT_EQ(Lines(U"今天玩什么", 2.1f), (std::vector<Text>{U"今天", U"玩什", U"么"}));
     EXPECT_EQ(Lines(U"今天。", 2.1f), (std::vector<Text>{U"今", U"天。"}));
+    // It rather ends at a comma, if the line is not too short for it.
+    EXPECT_EQ(Lines(U"你好，小朋友", 4.1f), (std::vector<Text>{U"你好，", U"小朋友"}));
+    EXPECT_EQ(Lines(U"好，小朋友们好", 4.1f), (std::vector<Text>{U"好，小朋", U"友们好"}));
     // Korean words stay whole.
     EXPECT_EQ(Lines(U"오늘은 놀까", 4), (std::vector<Text>{U"오늘은 ", U"놀까"}));
 }
@@ -132,6 +135,17 @@ TEST(TextLayout, ShortLinesLeanWhereTheyAreAligned) {
     }
 }
 
+TEST(TextLayout, CenteredLinesAreAboutEquallyLong) {
+    TextStyle style;
+    const char* text = "a cup of tea for two";
+    const float width = TextLayout("a cup of tea for", style).size.x + 1;
+    EXPECT_GT(TextLayout(text, style, width).size.x, width - 2);
+    style.alignment = TextAlignment::Center;
+    const TextLayout layout(text, style, width);
+    EXPECT_EQ(layout.lineCount, 2);
+    EXPECT_NEAR(layout.size.x, TextLayout("tea for two", style).size.x, 0.01f);
+}
+
 TEST(TextLayout, BrokenTextIsShownWithMarksInPlaceOfWhatIsNone) {
     EXPECT_EQ(DecodeUtf8("a\xFF"
                          "b"),
@@ -147,7 +161,7 @@ TEST(FontLibrary, AMissingFontIsNamedOnceAndReplaced) {
     const LogCatcher log;
     const FontFace* face = FontLibrary::Shared().Find("Crayon-Bold");
     ASSERT_NE(face, nullptr);
-    EXPECT_EQ(face->Name(), FontLibrary::kDefaultFont);
+    EXPECT_EQ(face->GetName(), FontLibrary::kDefaultFont);
     FontLibrary::Shared().Find("Crayon-Bold");
     EXPECT_EQ(log.lines, std::vector<std::string>{"There is no font named Crayon-Bold"});
 }
@@ -158,7 +172,7 @@ TEST(FontLibrary, ChineseCharactersFollowTheLanguage) {
         const TextLayout layout(text, {});
         return std::pair(layout.glyphs[0].face, layout.glyphs[0].glyph);
     };
-    const std::string before = library.Language();
+    const std::string before = library.GetLanguage();
     library.SetLanguage("zh-Hans");
     const auto simplified = glyph("骨");
     library.SetLanguage("zh-Hant");

@@ -2,8 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include "engine/graphics/Texture.h"
 #include "engine/graphics/gpu/Gpu.h"
-#include "engine/graphics/gpu/GpuTexture.h"
 #include "engine/graphics/gpu/ShaderProgram.h"
 
 namespace Engine {
@@ -33,7 +33,7 @@ void SetBlend(BlendMode mode) {
 /// What the batcher keeps on the graphics chip.
 struct Batcher::Buffers {
     int generation = 0;
-    unsigned layout = 0, vertices = 0, indices = 0;
+    unsigned layout = 0, vertices = 0, slots = 0, indices = 0;
     GpuTexture white;
 
     void Make() {
@@ -42,6 +42,7 @@ struct Batcher::Buffers {
         glGenVertexArrays(1, &layout);
         glBindVertexArray(layout);
         glGenBuffers(1, &vertices);
+        glGenBuffers(1, &slots);
         glGenBuffers(1, &indices);
         for (int i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 
@@ -60,6 +61,7 @@ struct Batcher::Buffers {
         if (!generation || generation != Gpu::Generation()) return;
         glDeleteVertexArrays(1, &layout);
         glDeleteBuffers(1, &vertices);
+        glDeleteBuffers(1, &slots);
         glDeleteBuffers(1, &indices);
     }
 };
@@ -71,6 +73,8 @@ void Batcher::Begin(const Projection& view) {
     _view = view;
     _count = 0;
     _runs.clear();
+    _lastTexture = nullptr;
+    if (!_texturesPerCall) _texturesPerCall = Gpu::IsSoftware() ? 1 : 4;
 }
 
 void Batcher::Grow(size_t quadCount) {
@@ -78,15 +82,30 @@ void Batcher::Grow(size_t quadCount) {
     auto larger = std::make_unique<QuadVertex[]>(_capacity * 4);
     std::copy_n(_vertices.get(), _count * 4, larger.get());
     _vertices = std::move(larger);
+    auto slots = std::make_unique_for_overwrite<uint32_t[]>(_capacity);
+    std::copy_n(_slots.get(), _count, slots.get());
+    _slots = std::move(slots);
 }
 
-QuadVertex* Batcher::Add(const QuadStyle& style, size_t quadCount) {
-    if (_count + quadCount > _capacity) Grow(quadCount);
-    if (_runs.empty() || _runs.back().style != style)
-        _runs.push_back({style, _count, quadCount});
-    else
-        _runs.back().count += quadCount;
-    return &_vertices[4 * std::exchange(_count, _count + quadCount)];
+void Batcher::Follow(const QuadStyle& style) {
+    _lastStyle = style;
+    Run* run = _runs.empty() ? nullptr : &_runs.back();
+    if (run && run->shader == style.shader && run->blend == style.blend) {
+        const auto end = run->textures.begin() + run->textureCount;
+        const auto found = std::find(run->textures.begin(), end, style.texture);
+        if (found != end || run->textureCount < _texturesPerCall) {
+            if (found == end) run->textures[run->textureCount++] = style.texture;
+            _lastSlot = static_cast<uint32_t>(found - run->textures.begin()) * 0x01010101u;
+            return;
+        }
+    }
+    _runs.push_back({style.shader, style.blend, {style.texture}, 1, _count, 0});
+    _lastSlot = 0;
+}
+
+void Batcher::Prepare(Texture& texture) {
+    _lastTexture = &texture;
+    _lastPixels = texture.Prepare();
 }
 
 void Batcher::End() {
@@ -96,7 +115,10 @@ void Batcher::End() {
     glBindBuffer(GL_ARRAY_BUFFER, _buffers->vertices);
     // New storage for each batch: the chip may still be reading the last one.
     glBufferData(GL_ARRAY_BUFFER, _count * 4 * sizeof(QuadVertex), _vertices.get(), GL_STREAM_DRAW);
-    glActiveTexture(GL_TEXTURE0);
+    if (std::any_of(_runs.begin(), _runs.end(), [](const Run& run) { return run.textureCount > 1; })) {
+        glBindBuffer(GL_ARRAY_BUFFER, _buffers->slots);
+        glBufferData(GL_ARRAY_BUFFER, _count * sizeof(uint32_t), _slots.get(), GL_STREAM_DRAW);
+    }
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     for (const Run& run : _runs) Draw(run);
@@ -105,10 +127,21 @@ void Batcher::End() {
 }
 
 void Batcher::Draw(const Run& run) {
-    (run.style.shader ? *run.style.shader : ShaderProgram::Plain()).Use(_view.values);
-    (run.style.texture ? *run.style.texture : _buffers->white).Bind();
-    SetBlend(run.style.blend);
+    for (int i = run.textureCount; i-- > 0;) {
+        glActiveTexture(GL_TEXTURE0 + i);  // ends at the first one, where all other code binds
+        (run.textures[i] ? *run.textures[i] : _buffers->white).Bind();
+    }
+    const bool hasSlots = run.textureCount > 1;
+    (run.shader ? *run.shader : ShaderProgram::Plain()).Use(_view.values, hasSlots);
+    SetBlend(run.blend);
+    (hasSlots ? glEnableVertexAttribArray : glDisableVertexAttribArray)(3);
     for (size_t done = 0; done < run.count; done += kQuadsPerCall) {
+        if (hasSlots) {
+            glBindBuffer(GL_ARRAY_BUFFER, _buffers->slots);
+            glVertexAttribIPointer(3, 1, GL_UNSIGNED_BYTE, 1,
+                                   reinterpret_cast<const void*>((run.first + done) * sizeof(uint32_t)));
+        }
+        glBindBuffer(GL_ARRAY_BUFFER, _buffers->vertices);
         const auto* start = reinterpret_cast<const char*>((run.first + done) * 4 * sizeof(QuadVertex));
         glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, position));
         glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, textureAt));

@@ -8,16 +8,23 @@ namespace {
 int created = 0;
 int current = 0;
 int largestTexture = 0;
+bool isSoftware = false;
 
 }  // namespace
 
 int Generation() { return current; }
 
 int LargestTexture() { return largestTexture; }
+bool IsSoftware() { return isSoftware; }
 
 void ContextCreated() {
     current = ++created;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestTexture);
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view renderer = name ? name : "";
+    isSoftware = false;
+    for (std::string_view software : {"llvmpipe", "softpipe", "SwiftShader"})
+        isSoftware |= renderer.find(software) != std::string_view::npos;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
 }

@@ -12,6 +12,8 @@ int Generation();
 inline bool IsReady() { return Generation() != 0; }
 /// Textures and render targets can't be wider or higher than this.
 int LargestTexture();
+/// Whether pixels are worked out by the processor. Choosing between textures is dear there, and draw calls are cheap.
+bool IsSoftware();
 
 // Told by the display.
 void ContextCreated();

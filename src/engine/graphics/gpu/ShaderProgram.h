@@ -12,20 +12,24 @@ public:
     ShaderProgram(const ShaderProgram&) = delete;
     ~ShaderProgram();
 
-    /// A source that does not compile is logged once and draws like the plain shader from then on.
-    void Use(const float view[16]);
+    /// A source that does not compile is logged once and draws like the plain shader from then on. With several
+    /// textures each vertex says which of them it shows.
+    void Use(const float view[16], bool hasSeveralTextures = false);
     const std::string& GetName() const { return _name; }
 
     /// Texture times colour.
     static ShaderProgram& Plain();
 
 private:
-    unsigned Build(const std::string& source);
+    struct Variant {
+        unsigned program = 0;
+        int view = -1;
+        int generation = 0;
+    };
+    unsigned Build(const std::string& source, bool hasSeveralTextures);
 
     std::string _name, _source;
-    unsigned _program = 0;
-    int _view = -1;
-    int _generation = 0;
+    Variant _variants[2];  // for one texture, for several
 };
 
 }  // namespace Engine

@@ -1,0 +1,24 @@
+#pragma once
+
+namespace Engine {
+
+class Display;
+
+/// Keeps the town going on a display: hands in what the system reports, moves the world on by a frame and shows it.
+class MainLoop {
+public:
+    explicit MainLoop(Display& display) : _display(display) {}
+
+    /// Until the world quits, the window is closed or that many seconds of the town have passed.
+    void Run(float seconds);
+
+private:
+    void TakeEvents();
+    /// The system took the app off the screen: nothing moves until it is back.
+    void Rest();
+
+    Display& _display;
+    bool _isResting = false;
+};
+
+}  // namespace Engine

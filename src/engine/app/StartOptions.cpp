@@ -1,0 +1,92 @@
+#include "engine/app/StartOptions.h"
+
+#include <getopt.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <sstream>
+
+namespace Engine {
+namespace {
+
+constexpr const char* kHelp = R"(Opens the town.
+
+  --size 1366x768      of the window, or of the pictures
+  --scene street       the room to begin in
+  --seconds 10         closes after this time
+  --pictures 0.5,2     keeps pictures of these moments, in seconds
+  --folder pictures    where the pictures go
+  --device FOLDER      where saves and preferences are
+  --start-time         prints the time to the first picture
+)";
+
+bool ReadSize(const std::string& text, Vector2Int& size) {
+    char rest = 0;
+    return std::sscanf(text.c_str(), "%dx%d%c", &size.x, &size.y, &rest) == 2 && size.x > 0 && size.y > 0 &&
+           size.x <= 8192 && size.y <= 8192;
+}
+
+bool ReadNumbers(const std::string& text, std::vector<float>& numbers) {
+    std::istringstream stream(text);
+    char comma = ',';
+    for (float number; comma == ',' && stream >> number; comma = 0, stream >> comma) numbers.push_back(number);
+    std::sort(numbers.begin(), numbers.end());
+    return stream.eof() && comma == 0;
+}
+
+}  // namespace
+
+std::optional<StartOptions> StartOptions::Read(int count, char** words) {
+    static constexpr option kOptions[] = {{"size", required_argument, nullptr, 's'},
+                                          {"scene", required_argument, nullptr, 'r'},
+                                          {"seconds", required_argument, nullptr, 't'},
+                                          {"pictures", required_argument, nullptr, 'p'},
+                                          {"folder", required_argument, nullptr, 'f'},
+                                          {"device", required_argument, nullptr, 'd'},
+                                          {"start-time", no_argument, nullptr, 'm'},
+                                          {"help", no_argument, nullptr, 'h'},
+                                          {nullptr, 0, nullptr, 0}};
+    StartOptions options;
+    optind = 0;  // reads from the beginning, however often it is called
+    for (int letter; (letter = getopt_long(count, words, "", kOptions, nullptr)) != -1;) {
+        const std::string value = optarg ? optarg : "";
+        std::vector<float> numbers;
+        bool isUnderstood = true;
+        switch (letter) {
+            case 's':
+                isUnderstood = ReadSize(value, options.size);
+                break;
+            case 'r':
+                options.scene = value;
+                break;
+            case 't':
+                isUnderstood = ReadNumbers(value, numbers) && numbers.size() == 1;
+                if (isUnderstood) options.seconds = numbers[0];
+                break;
+            case 'p':
+                isUnderstood = ReadNumbers(value, options.pictures);
+                break;
+            case 'f':
+                options.pictureFolder = value;
+                break;
+            case 'd':
+                options.deviceFolder = value;
+                break;
+            case 'm':
+                options.tellsStartTime = true;
+                break;
+            case 'h':
+                std::fputs(kHelp, stdout);
+                return std::nullopt;
+            default:
+                isUnderstood = false;
+        }
+        if (isUnderstood) continue;
+        if (letter != '?') std::fprintf(stderr, "\"%s\" can't be understood here\n", value.c_str());
+        std::fputs(kHelp, stderr);
+        return std::nullopt;
+    }
+    return options;
+}
+
+}  // namespace Engine

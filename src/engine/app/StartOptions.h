@@ -1,0 +1,32 @@
+#pragma once
+
+#include <filesystem>
+#include <limits>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/math/Vector.h"
+
+namespace Engine {
+
+/// What the program was asked for when it was started.
+struct StartOptions {
+    Vector2Int size{1366, 768};
+    float seconds = std::numeric_limits<float>::infinity();
+    /// Opens in place of the first scene.
+    std::string scene;
+    /// Moments of which pictures are kept, in seconds, and where they go.
+    std::vector<float> pictures;
+    std::filesystem::path pictureFolder = "pictures";
+    /// Holds what the device would: saves, preferences. Empty: the user's own folder for such things.
+    std::string deviceFolder;
+    /// Prints how long it took to the first picture.
+    bool tellsStartTime = false;
+
+    /// None where there is nothing to start: help was asked for, or an option can't be understood. What to do instead
+    /// is printed.
+    static std::optional<StartOptions> Read(int count, char** words);
+};
+
+}  // namespace Engine

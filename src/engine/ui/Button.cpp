@@ -1,0 +1,15 @@
+#include "engine/ui/Button.h"
+
+namespace Engine {
+
+void Button::OnPointerClick(const PointerEvent&) {
+    if (interactable) Click();
+}
+
+void Button::Click() {
+    const Ref<Button> self = this;
+    WiredCall::RunAll(clickCalls);
+    if (self) OnClick();
+}
+
+}  // namespace Engine

@@ -1,0 +1,164 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/UserInterface.h"
+#include "engine/ui/WidgetPainter.h"
+
+namespace Engine {
+namespace {
+
+/// Something scaled to nothing is neither seen nor touched: widgets are hidden that way.
+bool HasArea(const Transform& transform) {
+    const AffineTransform& matrix = transform.GetMatrix();
+    return Cross(matrix.xAxis, matrix.yAxis).SquaredLength() > 1e-20f;
+}
+
+}  // namespace
+
+RectTransform& Canvas::GetRectTransform() const {
+    auto* rect = Cast<RectTransform>(&GetTransform());
+    return rect ? *rect : GetGameObject().AddComponent<RectTransform>();
+}
+
+float Canvas::GetScaleFactor() const {
+    const Canvas& root = GetRoot();
+    if (root.mode == CanvasMode::World) return 1;
+    const Vector2Int screen = Screen::Get().size;
+    if (root.referenceSize.x <= 0 || root.referenceSize.y <= 0) return 1;
+    return std::min(screen.x / root.referenceSize.x, screen.y / root.referenceSize.y);
+}
+
+Canvas* Canvas::FindAbove(const Component& component) {
+    return component.GetComponentInParent<Canvas>(Include::Inactive);
+}
+
+Canvas& Canvas::GetRoot() const {
+    const Canvas* root = this;
+    while (const Transform* parent = root->GetTransform().GetParent()) {
+        const Canvas* next = FindAbove(*parent);
+        if (!next) break;
+        root = next;
+    }
+    return const_cast<Canvas&>(*root);
+}
+
+void Canvas::OnCreate() { GetRectTransform(); }
+
+void Canvas::OnEnable() {
+    Renderer::OnEnable();
+    UserInterface::Get().Add(*this);
+    FollowScreen();
+}
+void Canvas::OnDisable() {
+    Renderer::OnDisable();
+    UserInterface::Get().Remove(*this);
+}
+
+void Canvas::FollowScreen() {
+    if (mode == CanvasMode::World || !IsRoot()) return;
+    RectTransform& rect = GetRectTransform();
+    const Vector2 screen(Screen::Get().size.x, Screen::Get().size.y);
+    const float scale = GetScaleFactor();
+    if (!(rect.GetLocalScale() == Vector3(scale, scale, scale))) rect.SetLocalScale({scale, scale, scale});
+    if (!(rect.GetRect().Size() == screen / scale)) rect.SetSize(screen / scale);
+    const Vector3 place = screen * rect.GetPivot();
+    if (!(rect.GetPosition() == place)) rect.SetPosition(place);
+}
+
+std::optional<Vector3> Canvas::FindPoint(Vector2 screenPoint) const {
+    const Canvas& root = GetRoot();
+    const Camera* camera = root.mode == CanvasMode::World ? Camera::GetMain() : nullptr;
+    if (!camera) return Vector3(screenPoint);
+    const Ray ray = camera->ScreenPointToRay(screenPoint);
+    const AffineTransform& matrix = root.GetTransform().GetMatrix();
+    const Vector3 normal = Cross(matrix.xAxis, matrix.yAxis).Normalized();
+    const float slope = Dot(ray.direction, normal);
+    if (std::abs(slope) < 1e-6f) return std::nullopt;
+    return ray.origin + ray.direction * (Dot(matrix.origin - ray.origin, normal) / slope);
+}
+
+// The widgets -------------------------------------------------------------------------------------------------------
+
+const std::vector<Canvas::Widget>& Canvas::GetWidgets() {
+    const uint32_t tree = Transform::GetTreeVersion(), order = UserInterface::Get().GetOrderVersion();
+    if (tree != _treeVersion || order != _orderVersion) {
+        _treeVersion = tree;
+        _orderVersion = order;
+        _widgets.clear();
+        _windows.clear();
+        Collect(GetGameObject(), -1);
+    }
+    return _widgets;
+}
+
+void Canvas::Collect(GameObject& object, int window) {
+    if (!object.IsActiveInHierarchy()) return;
+    const ScrollRect* scroll = nullptr;
+    for (Component* component : object.GetComponents()) {
+        if (auto* graphic = Cast<Graphic>(component)) {
+            if (graphic->IsActiveAndEnabled()) _widgets.push_back({graphic, window});
+        } else if (auto* found = Cast<ScrollRect>(component)) {
+            if (found->IsActiveAndEnabled()) scroll = found;
+        } else if (auto* inner = Cast<Canvas>(component)) {
+            if (!inner->IsActiveAndEnabled()) return;
+        }
+    }
+    if (scroll) {
+        _windows.push_back({&scroll->GetRectTransform(), window});
+        window = static_cast<int>(_windows.size()) - 1;
+    }
+    for (Transform* child : object.GetTransform().GetChildren()) Collect(child->GetGameObject(), window);
+}
+
+void Canvas::ListWindows(int window) {
+    _listed.clear();
+    for (; window >= 0; window = _windows[window].outer) _listed.push_back(_windows[window].rect);
+}
+
+void Canvas::FindTouched(Vector2 screenPoint, std::vector<Graphic*>& found) {
+    const std::optional<Vector3> point = FindPoint(screenPoint);
+    if (!point) return;
+    const std::vector<Widget>& widgets = GetWidgets();
+    for (size_t i = widgets.size(); i-- > 0;) {
+        Graphic& graphic = *widgets[i].graphic;
+        if (!graphic.takesTouches) continue;
+        const RectTransform& rect = graphic.GetRectTransform();
+        if (!HasArea(rect)) continue;
+        const Vector2 inside = rect.InverseTransformPoint(*point);
+        if (!rect.GetRect().Contains(inside) || !graphic.IsTouchedAt(inside)) continue;
+        ListWindows(widgets[i].window);
+        const bool isShown = std::all_of(_listed.begin(), _listed.end(), [&](const RectTransform* window) {
+            return window->GetRect().Contains(window->InverseTransformPoint(*point));
+        });
+        if (isShown) found.push_back(&graphic);
+    }
+}
+
+// Drawing -----------------------------------------------------------------------------------------------------------
+
+Bounds Canvas::MeasureBounds() {
+    // Widgets may stand anywhere, also outside of the canvas's own rectangle.
+    constexpr float kAnywhere = 1e9f;
+    return {{}, {kAnywhere, kAnywhere, kAnywhere}};
+}
+
+void Canvas::Draw(Batcher& batcher, const Camera& camera) {
+    if (mode == CanvasMode::World && IsRoot())
+        Paint(batcher, camera.GetPixelRect().height / (2 * camera.orthographicSize));
+}
+
+void Canvas::Paint(Batcher& batcher, float pixelsPerUnit) {
+    for (const Widget& widget : GetWidgets()) {
+        const RectTransform& rect = widget.graphic->GetRectTransform();
+        if (!HasArea(rect)) continue;
+        ListWindows(widget.window);
+        _painter.Begin(rect, _listed, pixelsPerUnit);
+        widget.graphic->Paint(_painter);
+    }
+    _painter.Finish(batcher);
+}
+
+}  // namespace Engine

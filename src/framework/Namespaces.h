@@ -1,0 +1,18 @@
+#pragma once
+
+// The names of the framework are the vocabulary of all gadgets: code in any part of `Framework` uses them as they are.
+
+namespace Engine {}
+using namespace Engine;
+
+namespace Framework {
+
+namespace Core {}
+namespace Extensions {}
+namespace Utility {}
+
+using namespace Core;
+using namespace Extensions;
+using namespace Utility;
+
+}  // namespace Framework
