@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 
 #include "engine/app/Album.h"
@@ -32,10 +33,10 @@ int main(int count, char** words) {
     if (!options) return 2;
     const std::unique_ptr<Display> display = Display::Open({.size = options->size});
     if (!display) return 1;
-    if (!display->IsSeen()) {
+    if (!display->IsSeen() && std::isinf(options->seconds)) {
         // Nobody can close the window: a few pictures, and it is over.
         if (options->pictures.empty()) options->pictures = {0, 1, 3};
-        options->seconds = std::min(options->seconds, options->pictures.back() + 0.1f);
+        options->seconds = options->pictures.back() + 0.1f;
     }
 
     DesktopDevice device(options->deviceFolder.empty() ? GetDeviceFolder() : options->deviceFolder);

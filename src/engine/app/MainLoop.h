@@ -1,5 +1,9 @@
 #pragma once
 
+#include <chrono>
+
+union SDL_Event;
+
 namespace Engine {
 
 class Display;
@@ -13,12 +17,16 @@ public:
     void Run(float seconds);
 
 private:
+    using Clock = std::chrono::steady_clock;
+
     void TakeEvents();
-    /// The system took the app off the screen: nothing moves until it is back.
-    void Rest();
+    void Take(const SDL_Event& event);
+    /// The system takes the app off the screen and brings it back: in between nothing moves or sounds.
+    void Rest(bool isResting);
 
     Display& _display;
     bool _isResting = false;
+    Clock::time_point _lastFrame;
 };
 
 }  // namespace Engine

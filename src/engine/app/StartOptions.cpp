@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <sstream>
 
 namespace Engine {
@@ -77,7 +78,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'h':
                 std::fputs(kHelp, stdout);
-                return std::nullopt;
+                std::exit(EXIT_SUCCESS);
             default:
                 isUnderstood = false;
         }

@@ -24,8 +24,8 @@ struct StartOptions {
     /// Prints how long it took to the first picture.
     bool tellsStartTime = false;
 
-    /// None where there is nothing to start: help was asked for, or an option can't be understood. What to do instead
-    /// is printed.
+    /// None where an option can't be understood; then it prints those that can. `--help` prints them too, and ends the
+    /// program.
     static std::optional<StartOptions> Read(int count, char** words);
 };
 

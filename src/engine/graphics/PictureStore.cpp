@@ -1,6 +1,9 @@
 // The link between sprites and the town's baked pictures.
+#include <future>
+
 #include "engine/content/BakedContent.h"
 #include "engine/core/Log.h"
+#include "engine/graphics/Display.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture2D.h"
 
@@ -39,7 +42,11 @@ private:
         Ref<Texture2D>& texture = _pages[index];
         if (texture) return texture.Get();
         const BakedPage& page = _content->Pages()[index];
-        texture = Texture2D::Create({page.width, page.height}, [this, &page] { return LoadPage(page); });
+        // Unpacking takes longer than all else that a room needs to be seen, so it begins at once, page beside page.
+        auto early = std::make_shared<std::future<std::vector<uint8_t>>>();
+        if (Display::Get()) *early = std::async(std::launch::async, [this, &page] { return LoadPage(page); });
+        texture = Texture2D::Create({page.width, page.height},
+                                    [=, this, &page] { return early->valid() ? early->get() : LoadPage(page); });
         if (texture) texture->SetName(page.name);
         return texture.Get();
     }
