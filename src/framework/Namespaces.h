@@ -9,7 +9,9 @@ namespace Framework {
 
 namespace Core {
 namespace Managers {}
+namespace Sockets {}
 using namespace Managers;
+using namespace Sockets;
 }  // namespace Core
 namespace Extensions {}
 namespace Utility {}

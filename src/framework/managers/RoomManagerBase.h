@@ -12,6 +12,8 @@ public:
 
     /// The room is about to be saved: whoever listens brings its things into a state that can be kept.
     Event<> OnBeforeSave;
+    /// The app is used again, and the room is still the one that was left.
+    Event<> OnSimpleUnfocusFocus;
 
     /// There the back key closes the app.
     virtual bool IsInMainMenu() const = 0;
