@@ -7,7 +7,12 @@ using namespace Engine;
 
 namespace Framework {
 
-namespace Core {}
+namespace Core {
+namespace Managers {}
+namespace Sockets {}
+using namespace Managers;
+using namespace Sockets;
+}  // namespace Core
 namespace Extensions {}
 namespace Utility {}
 

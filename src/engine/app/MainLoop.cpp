@@ -10,18 +10,21 @@
 namespace Engine {
 
 void MainLoop::Run(float seconds) {
+    const World& world = World::Get();
+    while (!world.IsQuitting() && world.clock.now < seconds) Step();
+}
+
+void MainLoop::Step() {
     World& world = World::Get();
-    _lastFrame = Clock::now();
-    while (!world.IsQuitting() && world.clock.now < seconds) {
-        TakeEvents();
-        const Clock::time_point now = Clock::now();
-        const std::chrono::duration<float> passed = now - std::exchange(_lastFrame, now);
-        // Where nobody watches, nobody waits: frames are as long as ever, but follow each other at once.
-        const bool isSeen = _display.IsSeen();
-        world.Step(isSeen ? passed.count() : 1.f / static_cast<float>(world.targetFrameRate));
-        _display.SetFrameRate(isSeen ? world.targetFrameRate : 0);
-        _display.Present();
-    }
+    if (_lastFrame == Clock::time_point()) _lastFrame = Clock::now();
+    TakeEvents();
+    const Clock::time_point now = Clock::now();
+    const std::chrono::duration<float> passed = now - std::exchange(_lastFrame, now);
+    // Where nobody watches, nobody waits: frames are as long as ever, but follow each other at once.
+    const bool isSeen = _display.IsSeen();
+    world.Step(isSeen ? passed.count() : 1.f / static_cast<float>(world.targetFrameRate));
+    _display.SetFrameRate(isSeen ? world.targetFrameRate : 0);
+    _display.Present();
 }
 
 void MainLoop::TakeEvents() {

@@ -15,6 +15,8 @@ public:
 
     /// Until the world quits, the window is closed or that many seconds of the town have passed.
     void Run(float seconds);
+    /// A single frame.
+    void Step();
 
 private:
     using Clock = std::chrono::steady_clock;

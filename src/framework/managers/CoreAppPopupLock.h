@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/Namespaces.h"
+
+namespace Framework::Core {
+
+/// Holds the managers still while the link to the hub app is being looked at again. Whoever handles that link sets and
+/// releases it.
+class CoreAppPopupLock {
+public:
+    static inline bool waitForCoreAppPopup = false;
+    /// Raised right after the lock was released.
+    static inline Event<> OnFocusUnlocked;
+};
+
+}  // namespace Framework::Core

@@ -1,0 +1,14 @@
+#include "framework/managers/ManagerBase.h"
+
+#include "framework/managers/ManagerRunner.h"
+
+namespace Framework::Core::Managers {
+
+void ManagerBase::HandleAwake(ManagerRunner& runner) { managerRunner = &runner; }
+void ManagerBase::HandleStart(ManagerRunner& runner) { managerRunner = &runner; }
+void ManagerBase::HandleUpdate(ManagerRunner& runner) { managerRunner = &runner; }
+void ManagerBase::HandleLateUpdate(ManagerRunner& runner) { managerRunner = &runner; }
+
+ManagerRunner* ManagerBase::GetManagerRunner() const { return managerRunner.Get(); }
+
+}  // namespace Framework::Core::Managers

@@ -1,0 +1,393 @@
+#include "touch/Draggable.h"
+
+#include "engine/core/Time.h"
+#include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/CircleCollider2D.h"
+#include "engine/physics/Collision2D.h"
+#include "engine/physics/PhysicsQueries.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/tween/TransformTweens.h"
+#include "framework/core/Debug.h"
+#include "framework/extensions/ComponentExtensions.h"
+#include "framework/input/InputManager.h"
+#include "touch/ColliderMaterialEntity.h"
+#include "touch/PlacementCollider.h"
+#include "touch/Zone.h"
+#include "touch/sockets/Socket.h"
+
+namespace Framework::Core {
+namespace {
+/// The finger must have moved this far before that counts as a move.
+constexpr float kSmallestMove = 0.02f;
+/// What is held is drawn in front of everything that stands in a room.
+constexpr int kOrderInHand = 32000;
+}  // namespace
+
+// A finger
+// --------------------------------------------------------------------------------------------------------------
+
+void Draggable::PointerDown(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) {
+    if (!IsAlive() || !IsEnabled()) return;
+    _pointerID = pointerID;
+    _isInHand = true;
+    _wasDragged = false;
+    _lastPointerPosition = worldPosition;
+    _pointerDownTime = Time::Now();
+    smoothedDelta = {};
+    _zonesModule.SendZoneEvents(worldPosition, pointerID, pointerIndex, false, {});
+    pointerDown.Invoke();
+    onPointerDown({worldPosition, pointerIndex, this});
+    cameraMovementTriggerOffset = GetPhysicsBounds(*this).extents.x;
+}
+
+void Draggable::PointerHold(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) {
+    if (!IsHeldBy(pointerID)) return;
+    _lockToCursorModule.HandlePositionLockPointerHold(worldPosition, pointerIndex);
+    const Vector2 delta = worldPosition - _lastPointerPosition;
+    smoothedDelta += (delta - smoothedDelta) * 0.4f;
+    // Small moves add up until they count.
+    const bool isDrag = delta.Length() > kSmallestMove;
+    _zonesModule.SendZoneEvents(worldPosition, pointerID, pointerIndex, isDrag, isDrag ? delta : Vector2());
+    if (isDrag) {
+        PointerDrag(worldPosition, pointerIndex, delta);
+        _lastPointerPosition = worldPosition;
+    }
+    if (_wasDragged && sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())
+        sortingGroup->SetSortingOrder(kOrderInHand + pointerIndex + bonusOrderWhenHeld());
+    onPointerHold({worldPosition, pointerIndex, this});
+    _cameraMovementModule.MoveCamera();
+}
+
+void Draggable::PointerDrag(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta) {
+    if (!IsAlive() || !IsEnabled()) return;
+    if (!_wasDragged && delta != Vector2()) PointerMoved(worldPosition, pointerIndex, delta);
+    onPointerDrag({worldPosition, delta, pointerIndex, this});
+}
+
+void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta) {
+    _lockToCursorModule.HandlePositionLockPointerDown(worldPosition, pointerIndex);
+    if (draggableRigidbody2D) {
+        draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
+        draggableRigidbody2D->SetVelocity({});
+        draggableRigidbody2D->SetSimulated(false);
+    }
+    muteNextDropsound = false;
+    GetTransform().SetParent(nullptr);
+    if (sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())
+        sortingGroup->SetSortingLayerId(SortingLayers::Draggable);
+    if (resetScaleAndRotationOnDrag) {
+        TransformRotate(0, resetScaleAndRotationDuration);
+        TransformScale(1, resetScaleAndRotationDuration);
+    }
+    onPointerMoved({worldPosition, delta, pointerIndex, this});
+    _wasDragged = true;
+}
+
+void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex, bool discarded) {
+    // Two fingers may rest on one thing: it belongs to the later one. But when they are taken away, it is let go.
+    if (!IsAlive() || !IsHeldBy(discarded ? _pointerID : pointerID)) return;
+    const bool isTap = Time::Now() - _pointerDownTime < TapBias && !_wasDragged;
+    if (isTap && !_tapCoolingDown) {
+        pointerTap.Invoke();
+        _tapCoolingDown = true;
+        CancelCalls(&Draggable::EndInputCoolingDown);
+        CallLater(&Draggable::EndInputCoolingDown, inputCoolDown);
+        onPointerTap({worldPosition, pointerIndex, true, false, this});
+    }
+    if (_wasDragged) {
+        if (draggableRigidbody2D) draggableRigidbody2D->SetSimulated(true);
+        if (sortingGroup) sortingGroup->SetSortingLayerId(SortingLayers::Interactive);
+        _lockToCursorModule.HandlePositionLocPointerkUp();
+        TransformScale(1, 0.1f);
+        _zonesModule.LeaveAll(worldPosition, discarded);
+    }
+    pointerUp.Invoke();
+    onPointerUp({worldPosition, pointerIndex, isTap, discarded, this});
+    _isInHand = false;
+    // A thing that was destroyed in the hand is not put anywhere.
+    const bool isThere = IsAlive() && GetGameObject().IsActiveInHierarchy() && !isRespawning;
+    if (isThere && draggableRigidbody2D && !isTap && !ignoreGravity &&
+        shouldTryToDoPlacement.AllTrue(worldPosition, pointerIndex, discarded))
+        _placementFallModule.TryToPlace(worldPosition, pointerID, pointerIndex, isTap);
+}
+
+// Falling
+// ---------------------------------------------------------------------------------------------------------------
+
+void Draggable::BeginFall(const std::vector<Collider2D*>& collidersToIgnore) {
+    _startFallPosition = GetTransform().GetPosition().y;
+    if (!IsActiveAndEnabled() || ignoreGravity || !draggableRigidbody2D) return;
+    _hasFallen = true;
+    _fallCollidersModule.DetermineFallCollider(collidersToIgnore);
+    OnBeginFall(this);
+}
+
+void Draggable::EndFall() {
+    if (!_hasFallen) return;
+    for (const Ref<Collider2D>& collider : std::exchange(ignoredColliders, {}))
+        if (collider && supportCollider)
+            World::Get().GetSystem<PhysicsWorld>().SetIgnored(*supportCollider, *collider, false);
+    OnEndFall(this);
+}
+
+void Draggable::OnCollisionEnter(const Collision2D& collision) {
+    if (!IsEnabled() || !collision.collider) return;
+    PlayDropSound(&collision.gameObject->GetTransform());
+    if (!_fallCollidersModule.HasLandedOn(*collision.collider)) return;
+    _hasFallen = true;
+    _fallCollidersModule.SetYPositionOnCollider(collision);
+    EndFall();
+    if (kinematicWhenDown && draggableRigidbody2D) {
+        draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
+        draggableRigidbody2D->SetVelocity({});
+    }
+    OnFellDown(collision, this);
+}
+
+void Draggable::OnCollisionExit(const Collision2D&) {
+    if (!kinematicWhenDown && draggableRigidbody2D && !GetComponentInParent<Sockets::Socket>(Include::Inactive))
+        draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
+}
+
+std::vector<Collider2D*> Draggable::GetCollidersToIgnore(const Zone* zone, float distance,
+                                                         std::string_view layerName) const {
+    float floor = 0;
+    if (zone) floor = zone->zoneCollider ? GetPhysicsBounds(*zone).Min().y : CalculateBoundsFromRenderers(*zone).y;
+    std::vector<Collider2D*> colliders;
+    if (!supportCollider) return colliders;
+    for (const PhysicsHit& hit : Physics::CastBox(supportCollider->GetTransform().GetPosition(), {0.5f, 0.5f}, 0,
+                                                  {0, -1}, distance, LayerMask::OfNames({layerName})))
+        if (hit.point.y >= floor) colliders.push_back(hit.collider);
+    if (!colliders.empty()) colliders.pop_back();
+    return colliders;
+}
+
+void Draggable::PlayDropSound(Transform* droppedOn, float volume, AudioClip* clip, bool force) {
+    const bool isMuted = std::exchange(muteNextDropsound, false);
+    if (isMuted && !force) return;
+    if (volume < 0) {
+        const float height = std::clamp((_startFallPosition - GetTransform().GetPosition().y) * 0.5f, 0.f, 1.f);
+        volume = height * height;
+    }
+    volume = std::max(volume, minDropSoundVolume);
+    if (auto* material = droppedOn ? droppedOn->GetComponent<ColliderMaterialEntity>() : nullptr)
+        material->TriggerDropped(GetTransform(), this, volume);
+    // The surface may have sounded in its place.
+    const bool hasSurfaceSounded = std::exchange(muteNextDropsound, false);
+    if (!hasSurfaceSounded || force) PlayOwnSound(volume, clip);
+}
+
+void Draggable::PlayOwnSound(float volume, AudioClip* clip) {
+    SoundManager* sounds = SoundManager::GetSoundManager();
+    if (!sounds || (!clip && dropSound == SoundManager::DefaultDropSounds::None)) return;
+    AudioController* controller = nullptr;
+    if (clip || dropSound == SoundManager::DefaultDropSounds::Custom)
+        controller = sounds->Play(clip ? clip : customDropSound.Get(), volume, 0, false, true, &GetTransform());
+    else
+        controller = sounds->Play(dropSound, volume, 0, false, true, &GetTransform());
+    if (!controller) return;
+    if (!clip) controller->SetPitch(dropSoundPitch);
+    controller->DestroyWhenFinished = true;
+}
+
+// Its shape
+// -------------------------------------------------------------------------------------------------------------
+
+void Draggable::CalculateColliders(bool draggable, bool support) {
+    auto* box = Cast<BoxCollider2D>(draggableCollider.Get());
+    auto* circle = Cast<CircleCollider2D>(draggableCollider.Get());
+    const Rect pictures = CalculateBoundsFromRenderers(*this);
+    if (draggable && draggableCollider && !std::isnan(pictures.x) && !std::isnan(pictures.y)) {
+        draggableCollider->SetOffset(Vector2(pictures.x, pictures.y) - Vector2(GetTransform().GetPosition()));
+        if (box) box->SetSize(pictures.Size());
+        if (circle) circle->SetRadius((pictures.width + pictures.height) / 4);
+    }
+    if (!support || !supportCollider) return;
+    auto* foot = Cast<BoxCollider2D>(supportCollider.Get());
+    if (!foot) return Debug::LogError("Only Boxcollider2D is supported as SupportCollider for Draggables.", this);
+    const Vector2 middle = draggableCollider ? draggableCollider->GetOffset() : Vector2();
+    const float half = box ? box->GetSize().y / 2 : circle ? circle->GetRadius() : -1;
+    foot->SetSize({0.05f, 0.1f});
+    foot->SetOffset({middle.x, middle.y - half + 0.05f});
+}
+
+void Draggable::RefreshColliders() {
+    for (Collider2D* collider : {draggableCollider.Get(), supportCollider.Get()}) {
+        if (!collider) continue;
+        const bool isEnabled = collider->IsEnabled();
+        collider->SetEnabled(!isEnabled);
+        collider->SetEnabled(isEnabled);
+    }
+}
+
+// Movements
+// -------------------------------------------------------------------------------------------------------------
+
+static Tween Configure(Draggable& owner, Tween tween, float delay, const AnimationCurve* curve,
+                       std::function<void()> onComplete) {
+    tween.SetDelay(delay).SetEase(curve ? *curve : AnimationCurve::EaseInOut());
+    if (onComplete) tween.OnComplete(&owner, std::move(onComplete));
+    return tween;
+}
+
+Tween Draggable::TransformOffset(Vector2 localPosition, float duration, float delay, const AnimationCurve* curve,
+                                 std::function<void()> onComplete) {
+    _offsetTweener.Kill();
+    return _offsetTweener = Configure(*this, TweenLocalPosition(GetTransform(), localPosition, duration), delay, curve,
+                                      std::move(onComplete));
+}
+
+Tween Draggable::TransformRotate(float angle, float duration, float delay, const AnimationCurve* curve,
+                                 std::function<void()> onComplete) {
+    _rotateTweener.Kill();
+    return _rotateTweener = Configure(*this, TweenLocalRotation(GetTransform(), {0, 0, angle}, duration), delay, curve,
+                                      std::move(onComplete));
+}
+
+Tween Draggable::TransformScale(Vector3 scale, float duration, float delay, const AnimationCurve* curve,
+                                std::function<void()> onComplete) {
+    _scaleTweener.Kill();
+    return _scaleTweener = Configure(*this, TweenScale(GetTransform(), {scale.x, scale.y, 1}, duration), delay, curve,
+                                     std::move(onComplete));
+}
+
+void Draggable::CancelReceivingTransforms() {
+    _offsetTweener.Kill();
+    _rotateTweener.Kill();
+    _scaleTweener.Kill();
+}
+
+// Its life
+// --------------------------------------------------------------------------------------------------------------
+
+void Draggable::OnCreate() {
+    DraggableBase::OnCreate();
+    // Where it was placed when the town was built is where it belongs.
+    if (originalParent.GetRuntimeIdentifier()) return;
+    std::vector<IHoldGameObject*> holders;
+    GetGameObject().GetComponentsInParent(holders, Include::Inactive);
+    for (IHoldGameObject* holder : holders) {
+        if (!holder->CanHold(&GetGameObject())) continue;
+        SetOriginalParent(dynamic_cast<Component*>(holder));
+        initialLocalPosition = GetTransform().GetLocalPosition();
+        initialRotation = GetTransform().GetLocalRotation();
+        return;
+    }
+}
+
+void Draggable::OnStart() {
+    DraggableBase::OnStart();
+    _placementFallModule.SetInitialPlacement();
+}
+
+void Draggable::OnEnable() {
+    // The finger may have left while it took no notice.
+    if (!_isInHand) return;
+    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    const InputManager* input = runner ? runner->GetManager<InputManager>() : nullptr;
+    if (!input) return;
+    const std::vector<IInput*> held = input->GetInputs();
+    if (std::find(held.begin(), held.end(), this) == held.end()) PointerUp({}, _pointerID, 0, true);
+}
+
+void Draggable::OnDisable() { EndFall(); }
+
+void Draggable::OnDestroy() {
+    DraggableBase::OnDestroy();
+    _respawnModule.StopRespawnProcess();
+}
+
+void Draggable::DestroyMe(bool forever, bool scaleDown, bool deactivate) {
+    if (destroyOnlyIfActive && !GetGameObject().IsActiveInHierarchy()) return;
+    if (forever || destroyForever) {
+        Object::Destroy(&GetGameObject());
+        return onDestroyed(this);
+    }
+    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    if (!runner) return;
+    InputManager* input = runner->GetManager<InputManager>();
+    const std::string type = GetType().fullName;
+    if (!input)
+        return Debug::LogError(type + " could not find input manager. Find a framework dev! Obj: " + GetName(), this);
+    input->DropInput(this);
+    EndFall();
+    if (!originalParent.HasIdentifier()) {
+        Debug::LogWarning(type + " can not respawn: no original parent for " + ToText(), this);
+        return onDestroyed(this);
+    }
+
+    Transform* pictures = GetTransform().GetChild(0);
+    if (scaleDown && pictures) pictures->SetLocalScale({});
+    if (deactivate) GetGameObject().SetActive(false);
+    if (draggableRigidbody2D) {
+        draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
+        draggableRigidbody2D->SetSimulated(false);
+    }
+    _respawnModule.StopRespawnProcess();
+    std::vector<RComponent>& others = alternateParentsIdentifiers;
+    if (IsOriginallyFromThisRoom() ||
+        std::any_of(others.begin(), others.end(), [&](RComponent& other) { return FindHolder(other); })) {
+        isRespawning = true;
+        _respawnModule.StartRespawnProcess(false);
+    } else if (originalParent.GetRuntimeIdentifier() && GetRoomManager()) {
+        GoHomeWithNextSave();
+    } else {
+        Debug::LogWarning(type + " can't respawn because it has no original parent: " + ToText(), this);
+    }
+    onDestroyed(this);
+}
+
+void Draggable::TryToRespawn(bool force) {
+    if (!force && !isRespawning) return;
+    isRespawning = true;
+    _respawnModule.StartRespawnProcess(force);
+}
+
+void Draggable::RespawnInCurrentParent() {
+    EnableAfterRespawn();
+    _placementFallModule.SetInitialPlacement();
+    onRespawned(this);
+}
+
+void Draggable::RespawnInNewParent() {
+    GetTransform().SetLocalPosition(initialLocalPosition);
+    GetTransform().SetLocalRotation(initialRotation);
+    _placementFallModule.SetInitialPlacement();
+    EnableAfterRespawn();
+}
+
+void Draggable::EnableAfterRespawn() {
+    _respawnModule.StopRespawnProcess();
+    SetEnabled(true);
+    GetGameObject().SetActive(true);
+    onBeforeRespawned(this);
+    TransformScale(1, respawnScaleDuration, 0, nullptr, [this] { EndGrowingBack(); });
+    if (Transform* pictures = GetTransform().GetChild(0)) {
+        pictures->GetGameObject().SetActive(true);
+        TweenScale(*pictures, 1, respawnScaleDuration);
+    }
+}
+
+void Draggable::EndGrowingBack() {
+    // A finger that has already taken it keeps it.
+    if (draggableRigidbody2D && !(_isInHand && _wasDragged)) draggableRigidbody2D->SetSimulated(true);
+    RefreshColliders();
+    onRespawned(this);
+}
+
+void Draggable::OnReset() {
+    std::vector<Collider2D*> colliders;
+    GetGameObject().GetComponents(colliders);
+    for (Collider2D* collider : colliders) {
+        Ref<Collider2D>& part = collider->IsTrigger() ? draggableCollider : supportCollider;
+        if (!part) part = collider;
+    }
+    if (!sortingGroup) sortingGroup = GetComponent<SortingGroup>();
+    if (draggableRigidbody2D) return;
+    draggableRigidbody2D = GetComponent<Rigidbody2D>();
+    if (!draggableRigidbody2D) return;
+    draggableRigidbody2D->SetConstraints(draggableRigidbody2D->GetConstraints() | BodyConstraints::FreezeRotation);
+    draggableRigidbody2D->SetDetection(BodyDetection::Continuous);
+}
+
+}  // namespace Framework::Core

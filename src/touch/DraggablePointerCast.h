@@ -1,0 +1,19 @@
+#pragma once
+
+#include "touch/Draggable.h"
+
+namespace Framework::Core {
+
+/// Lets the carried thing beside it look for zones under the finger, and not under itself.
+class DraggablePointerCast : public Behaviour {
+public:
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    BlockerHits ZoneCastOvveride(Vector2 worldPosition, int, int, bool, Vector2, LayerMask layers);
+
+    Ref<Draggable> draggable;
+};
+
+}  // namespace Framework::Core

@@ -1,0 +1,91 @@
+#include "touch/DraggableSnap.h"
+
+#include "engine/core/Time.h"
+#include "engine/tween/TransformTweens.h"
+#include "framework/core/Debug.h"
+
+namespace Framework::Core {
+namespace {
+constexpr float anchorSnapDistance = 0.01f;
+constexpr float speedOn = 10;  // a second
+constexpr float durationOff = 0.15f;
+}  // namespace
+
+void DraggableSnap::Lock(const SnapModule& part, Sockets::Socket& socket, const std::vector<Ref<SocketTag>>* newTags,
+                         std::optional<Vector2> newOffset) {
+    if (socket.HasTag(newTags ? *newTags : tags)) Lock(part, &socket.GetTransform(), newTags, newOffset);
+}
+
+void DraggableSnap::Lock(const Parts& parts, Transform* anchor, const std::vector<Ref<SocketTag>>* newTags,
+                         std::optional<Vector2> newOffset) {
+    if (_currentAnchor) return;
+    _firstFrame = true;
+    if (newTags) tags = *newTags;
+    if (newOffset) offset = *newOffset;
+    for (const Tween& tween : _tweeners) tween.Kill();
+    _tweeners.assign(parts.size(), {});
+    _lastPosition.assign(parts.size(), {});
+    for (size_t i = 0; i < parts.size(); ++i)
+        if (parts[i].transform)
+            _lastPosition[i] = parts[i].transform->GetPosition();
+        else
+            Debug::LogWarning(
+                "Framework.Core.DraggableSnap Snap preview is checked but no transform is defined: you should either "
+                "set snap modules to 0 or set specific transforms!");
+    if (parts.empty() || !parts[0].transform) return;
+    const auto* owner = parts[0].transform->GetComponentInParent<Sockets::DraggableSocketHandler>(Include::Inactive);
+    if (!owner) return;
+    _currentParent = &owner->GetTransform();
+    _currentTarget = parts;
+    _currentAnchor = anchor;
+    _isAnchored = false;
+    OnLockStart(parts, anchor);
+    LockStarted.Invoke();
+}
+
+void DraggableSnap::Update() {
+    if (!_currentAnchor || !_currentParent) return;
+    for (size_t i = 0; i < _currentTarget.size(); ++i)
+        if (_currentTarget[i].transform) Step(_currentTarget[i], _lastPosition[i]);
+    nextSnapIsInstant = false;
+}
+
+void DraggableSnap::Step(SnapModule& part, Vector3& last) {
+    Vector3 place = _currentParent->GetPosition();
+    const Vector2 goal = Vector2(_currentAnchor->GetPosition()) - offset;
+    const float rate = std::clamp(part.rate, 0.f, 1.f);
+    if (snapX) place.x += (goal.x - place.x) * rate;
+    if (snapY) place.y += (goal.y - place.y) * rate;
+    if (!_isAnchored) {
+        const float share = nextSnapIsInstant ? 1 : std::clamp(Time::Delta() * speedOn, 0.f, 1.f);
+        place = Vector2(last) + (Vector2(place) - Vector2(last)) * share;
+        if (Distance(last, place) < anchorSnapDistance || nextSnapIsInstant) {
+            _isAnchored = true;
+            if (!_firstFrame) LockEnd();
+        }
+    }
+    _firstFrame = false;
+    part.transform->SetPosition(place);
+    last = place;
+}
+
+void DraggableSnap::Unlock() {
+    if (!_currentAnchor) return;
+    for (size_t i = 0; i < _currentTarget.size(); ++i) {
+        _tweeners[i].Kill();
+        if (Transform* part = _currentTarget[i].transform.Get())
+            _tweeners[i] = TweenLocalPosition(*part, {}, durationOff);
+    }
+    OnUnlock(_currentTarget, _currentAnchor.Get());
+    Unlocked.Invoke();
+    _currentTarget.clear();
+    _currentAnchor = nullptr;
+    _isAnchored = false;
+}
+
+void DraggableSnap::LockEnd() {
+    OnLockEnd(_currentTarget, _currentAnchor.Get());
+    LockEnded.Invoke();
+}
+
+}  // namespace Framework::Core

@@ -1,0 +1,18 @@
+#include "touch/DraggableTransformCast.h"
+
+namespace Framework::Core {
+
+void DraggableTransformCast::OnCreate() {
+    draggable = GetComponent<Draggable>();
+    if (draggable) draggable->zoneCastOverride.Add(this, &DraggableTransformCast::ZoneCastOvveride);
+}
+
+void DraggableTransformCast::OnDestroy() {
+    if (draggable) draggable->zoneCastOverride.Remove(this, &DraggableTransformCast::ZoneCastOvveride);
+}
+
+BlockerHits DraggableTransformCast::ZoneCastOvveride(Vector2, int, int, bool, Vector2, LayerMask layers) {
+    return PointCastForBlockers((targetTransform ? *targetTransform : GetTransform()).GetPosition(), layers);
+}
+
+}  // namespace Framework::Core

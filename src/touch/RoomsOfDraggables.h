@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "framework/managers/RoomManagerBase.h"
+
+namespace Engine {
+class GameObject;
+}
+namespace FastSerializer {
+class RuntimeAssetDatabase;
+}
+
+namespace Framework::Core::Managers {
+
+/// What carried things ask of the manager that shows the rooms.
+class RoomsOfDraggables : public RoomManagerBase {
+public:
+    /// Finds what stored references point to.
+    virtual FastSerializer::RuntimeAssetDatabase* GetAssetDatabase() const = 0;
+    /// Empty while no room is shown.
+    virtual std::string GetCurrentRoomName() const = 0;
+
+    // Things from other rooms that were lost here are sent home when this room is saved. Only while a room is shown.
+
+    virtual bool IsInDestroyList(const GameObject& object) const = 0;
+    virtual void AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) = 0;
+};
+
+}  // namespace Framework::Core::Managers

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Vector.h"
+#include "touch/modules/DraggableModuleBase.h"
+
+namespace Engine {
+class Collider2D;
+struct Collision2D;
+}  // namespace Engine
+
+namespace Framework::Core {
+class PlacementCollider;
+}
+
+namespace Framework::Core::DraggableModules {
+
+/// Chooses where a falling thing lands, and lets it fall through everything before that.
+class DraggableFallCollidersModule : public DraggableModuleBase {
+public:
+    using DraggableModuleBase::DraggableModuleBase;
+
+    void DetermineFallCollider(const std::vector<Collider2D*>& collidersToIgnore);
+    /// A ball that rolls against a wall has not landed on it.
+    bool HasLandedOn(const Collider2D& ground) const;
+    /// Stands the thing exactly on what it has hit.
+    void SetYPositionOnCollider(const Collision2D& collision);
+
+private:
+    /// The first surface in that direction that takes the thing. All before it are ignored from now on.
+    PlacementCollider* GetPlacementColliderToFallOn(Collider2D& collider, Vector2 direction);
+    /// Puts a thing that has nothing below it onto the lowest surface there is. None where there is none at all.
+    PlacementCollider* MoveToLowestSurface(Collider2D& support);
+    /// Stands the thing on the surface, wherever that is below or above it.
+    void PlaceOnTopOfCollider(PlacementCollider& surface, float boxSize);
+    void Ignore(Collider2D& support, Collider2D& collider);
+    void Rise(float height);
+};
+
+}  // namespace Framework::Core::DraggableModules

@@ -1,0 +1,90 @@
+#include "touch/modules/DraggablePlacementFallModule.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/physics/PhysicsQueries.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "framework/extensions/ComponentExtensions.h"
+#include "touch/ColliderMaterialEntity.h"
+#include "touch/Draggable.h"
+#include "touch/PlacementCollider.h"
+#include "touch/Zone.h"
+#include "touch/sockets/Socket.h"
+
+namespace Framework::Core::DraggableModules {
+
+void DraggablePlacementFallModule::TryToPlace(Vector2 position, int pointerID, int pointerIndex, bool isTap) {
+    BringIntoView();
+    PlacementCollider* surface = RaycastForPlacementCollider(draggable.supportCollider.Get());
+    BlockerHits hits = draggable.GetZonesModule().GetBlockersUnderMe(position, pointerID, pointerIndex, false, {});
+    std::vector<Draggable*> below = GetSortedBlockers<Draggable>(std::move(hits.blockers));
+    std::erase_if(below,
+                  [&](const Draggable* other) { return other->GetTransform().IsBelow(draggable.GetTransform()); });
+    if (surface && below.empty())
+        PlaceOn(*surface, isTap);
+    else
+        Drop(below.empty() ? nullptr : below.front());
+}
+
+void DraggablePlacementFallModule::BringIntoView() {
+    if (!Camera::GetMain() || !draggable.draggableCollider) return;
+    const Rect view = CalculateMainCameraBounds();
+    const Bounds thing = draggable.draggableCollider->GetBounds();
+    const float margin = std::min(thing.extents.x, view.width / 2);
+    const float x = std::clamp(thing.center.x, view.x + margin, view.Max().x - margin);
+    Transform& transform = draggable.GetTransform();
+    transform.SetX(transform.GetPosition().x + x - thing.center.x);
+}
+
+void DraggablePlacementFallModule::Drop(Draggable* below) {
+    Rigidbody2D& body = *draggable.draggableRigidbody2D;
+    body.SetBodyType(BodyType::Dynamic);
+    body.SetVelocity({});
+    if (const float speed = draggable.smoothedDelta.Length(); speed > 0.2f && draggable.smoothedDelta.y > 0) {
+        body.AddForce(draggable.smoothedDelta * std::min(speed * 250, 500.f));
+        draggable.smoothedDelta = {};
+    }
+    draggable.OnDroppedInAir(&draggable);
+    if (!below)
+        draggable.BeginFall();
+    else if (const Zone* zone = below->GetComponent<Zone>())
+        draggable.BeginFall(draggable.GetCollidersToIgnore(zone, 10, "L_FLOOR"));
+    else if (below->draggableCollider)
+        draggable.BeginFall({below->draggableCollider.Get()});
+}
+
+void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTap) {
+    Rigidbody2D& body = *draggable.draggableRigidbody2D;
+    body.SetBodyType(BodyType::Kinematic);
+    body.SetVelocity({});
+    draggable.GetTransform().SetParent(&surface.GetTransform());
+    if (auto* material = surface.GetComponent<ColliderMaterialEntity>())
+        material->TriggerPlaced(draggable.GetTransform(), &draggable, 0.3f);
+    if (!isTap) draggable.PlayDropSound(&surface.GetTransform(), 0.2f);
+    draggable.OnPlacedOnGround(&surface);
+}
+
+PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(const Collider2D* collider) const {
+    if (!collider) return nullptr;
+    const LayerMask layers =
+        World::Get().GetSystem<PhysicsWorld>().GetMeetingLayers(collider->GetGameObject().GetLayer());
+    for (const PhysicsHit& hit : Physics::Cast(*collider, {}, 0, layers)) {
+        if (!hit.collider->IsTrigger()) continue;
+        auto* surface = hit.collider->GetComponent<PlacementCollider>();
+        if (surface && surface->CanHoldCollider(collider)) return surface;
+    }
+    return nullptr;
+}
+
+void DraggablePlacementFallModule::SetInitialPlacement() {
+    Rigidbody2D* body = draggable.draggableRigidbody2D.Get();
+    if (!body) return;
+    if (draggable.GetComponentInParent<Sockets::Socket>(Include::Inactive)) {
+        body->SetBodyType(BodyType::Kinematic);
+    } else if (!draggable.GetTransform().GetParent() && !draggable.ignoreGravity) {
+        body->SetBodyType(BodyType::Dynamic);
+        body->SetSimulated(true);
+        draggable.BeginFall();
+    }
+}
+
+}  // namespace Framework::Core::DraggableModules

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/core/GameObject.h"
+#include "engine/reflection/Value.h"
+#include "framework/Namespaces.h"
+
+// What sockets and their helpers ask of components whose classes they need not know.
+
+namespace Framework::Core {
+
+enum class CharacterAge { Adult, Teen, Child, Baby };
+
+/// Somebody with an age.
+class ICharacterAge {
+public:
+    virtual ~ICharacterAge() = default;
+    virtual CharacterAge GetAge() const = 0;
+};
+
+/// Keeps values of one kind for designers.
+class IValueHolder {
+public:
+    virtual ~IValueHolder() = default;
+    /// The class of its values.
+    virtual const Type& GetValueType() const = 0;
+    virtual bool HoldsValue(const Value& value) const = 0;
+};
+
+/// Steps through pictures or objects: how full a box is, how far a door is open.
+class ISteppedAnimator {
+public:
+    virtual ~ISteppedAnimator() = default;
+    virtual void Execute() = 0;
+    virtual void Revert() = 0;
+    /// Shows a state; -1 keeps the present one. A direction of 0 keeps the present one too.
+    virtual void Display(int newIndex, int newDirection) = 0;
+    virtual int GetCurrentIndex() const = 0;
+};
+
+/// Does something to another object.
+class ITargetingAction {
+public:
+    virtual ~ITargetingAction() = default;
+    /// Points at it no longer, if it did.
+    virtual void ForgetTarget(const Transform& target) = 0;
+};
+
+/// The first component of the object with the trait that the test accepts, or none.
+template <class Trait, class Test>
+Trait* FindTrait(const GameObject& object, const Test& test) {
+    for (Component* component : object.GetComponents())
+        if (auto* trait = dynamic_cast<Trait*>(component); trait && test(*trait)) return trait;
+    return nullptr;
+}
+template <class Trait>
+Trait* FindTrait(const GameObject& object) {
+    return FindTrait<Trait>(object, [](const Trait&) { return true; });
+}
+
+}  // namespace Framework::Core
