@@ -7,6 +7,7 @@
 
 #include "engine/app/Album.h"
 #include "engine/app/MainLoop.h"
+#include "engine/app/Play.h"
 #include "engine/app/StartOptions.h"
 #include "engine/audio/AudioSystem.h"
 #include "engine/content/ContentScenes.h"
@@ -33,7 +34,7 @@ int main(int count, char** words) {
     if (!options) return 2;
     const std::unique_ptr<Display> display = Display::Open({.size = options->size});
     if (!display) return 1;
-    if (!display->IsSeen() && std::isinf(options->seconds)) {
+    if (!display->IsSeen() && options->script.empty() && std::isinf(options->seconds)) {
         // Nobody can close the window: a few pictures, and it is over.
         if (options->pictures.empty()) options->pictures = {0, 1, 3};
         options->seconds = options->pictures.back() + 0.1f;
@@ -60,5 +61,13 @@ int main(int count, char** words) {
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
         std::printf("The first picture came after %.3f s\n", passed.count());
     }
-    loop.Run(options->seconds);
+    if (options->script.empty()) {
+        loop.Run(options->seconds);
+        return 0;
+    }
+    Play play([&] { loop.Step(); });
+    play.pictureFolder = options->pictureFolder;
+    const std::vector<std::string> mistakes = play.Run(options->script);
+    for (const std::string& mistake : mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
+    return mistakes.empty() ? 0 : 1;
 }

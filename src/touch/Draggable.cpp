@@ -133,6 +133,7 @@ void Draggable::EndFall() {
 void Draggable::OnCollisionEnter(const Collision2D& collision) {
     if (!IsEnabled() || !collision.collider) return;
     PlayDropSound(&collision.gameObject->GetTransform());
+    if (!_fallCollidersModule.HasLandedOn(*collision.collider)) return;
     _hasFallen = true;
     _fallCollidersModule.SetYPositionOnCollider(collision);
     EndFall();

@@ -2,8 +2,6 @@
 
 #include <SDL.h>
 
-#include <chrono>
-
 #include "engine/audio/AudioSystem.h"
 #include "engine/device/Device.h"
 #include "engine/graphics/Display.h"
@@ -12,23 +10,25 @@
 namespace Engine {
 
 void MainLoop::Run(float seconds) {
+    const World& world = World::Get();
+    while (!world.IsQuitting() && world.clock.now < seconds) Step();
+}
+
+void MainLoop::Step() {
     using Clock = std::chrono::steady_clock;
     World& world = World::Get();
-    Clock::time_point last = Clock::now();
-    float frame = 0;
-    while (!world.IsQuitting() && world.clock.now < seconds) {
-        TakeEvents();
-        if (_isResting) {
-            Rest();
-            last = Clock::now();
-        }
-        // Where nobody watches, nobody waits either: the frames are as long as ever, and follow each other at once.
-        _display.SetFrameRate(_display.IsSeen() ? world.targetFrameRate : 0);
-        world.Step(_display.IsSeen() ? frame : 1.f / world.targetFrameRate);
-        _display.Present();
-        const Clock::time_point now = Clock::now();
-        frame = std::chrono::duration<float>(now - std::exchange(last, now)).count();
+    if (_frameStart == Clock::time_point()) _frameStart = Clock::now();
+    TakeEvents();
+    if (_isResting) {
+        Rest();
+        _frameStart = Clock::now();
     }
+    // Where nobody watches, nobody waits either: the frames are as long as ever, and follow each other at once.
+    _display.SetFrameRate(_display.IsSeen() ? world.targetFrameRate : 0);
+    world.Step(_display.IsSeen() ? _frameLength : 1.f / world.targetFrameRate);
+    _display.Present();
+    const Clock::time_point now = Clock::now();
+    _frameLength = std::chrono::duration<float>(now - std::exchange(_frameStart, now)).count();
 }
 
 void MainLoop::TakeEvents() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 namespace Engine {
 
 class Display;
@@ -11,6 +13,8 @@ public:
 
     /// Until the world quits, the window is closed or that many seconds of the town have passed.
     void Run(float seconds);
+    /// A single frame.
+    void Step();
 
 private:
     void TakeEvents();
@@ -19,6 +23,8 @@ private:
 
     Display& _display;
     bool _isResting = false;
+    float _frameLength = 0;  // of the last frame, in real seconds
+    std::chrono::steady_clock::time_point _frameStart;
 };
 
 }  // namespace Engine

@@ -17,6 +17,7 @@ constexpr const char* kHelp = R"(Opens the town.
   --seconds 10         closes after this time
   --pictures 0.5,2     keeps pictures of these moments, in seconds
   --folder pictures    where the pictures go
+  --script FILE        plays the steps in the file, and closes
   --device FOLDER      where saves and preferences are
   --start-time         prints the time to the first picture
 )";
@@ -38,15 +39,12 @@ bool ReadNumbers(const std::string& text, std::vector<float>& numbers) {
 }  // namespace
 
 std::optional<StartOptions> StartOptions::Read(int count, char** words) {
-    static constexpr option kOptions[] = {{"size", required_argument, nullptr, 's'},
-                                          {"scene", required_argument, nullptr, 'r'},
-                                          {"seconds", required_argument, nullptr, 't'},
-                                          {"pictures", required_argument, nullptr, 'p'},
-                                          {"folder", required_argument, nullptr, 'f'},
-                                          {"device", required_argument, nullptr, 'd'},
-                                          {"start-time", no_argument, nullptr, 'm'},
-                                          {"help", no_argument, nullptr, 'h'},
-                                          {nullptr, 0, nullptr, 0}};
+    static constexpr option kOptions[] = {
+        {"size", required_argument, nullptr, 's'},    {"scene", required_argument, nullptr, 'r'},
+        {"seconds", required_argument, nullptr, 't'}, {"pictures", required_argument, nullptr, 'p'},
+        {"folder", required_argument, nullptr, 'f'},  {"script", required_argument, nullptr, 'x'},
+        {"device", required_argument, nullptr, 'd'},  {"start-time", no_argument, nullptr, 'm'},
+        {"help", no_argument, nullptr, 'h'},          {nullptr, 0, nullptr, 0}};
     StartOptions options;
     optind = 0;  // reads from the beginning, however often it is called
     for (int letter; (letter = getopt_long(count, words, "", kOptions, nullptr)) != -1;) {
@@ -69,6 +67,9 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'f':
                 options.pictureFolder = value;
+                break;
+            case 'x':
+                options.script = value;
                 break;
             case 'd':
                 options.deviceFolder = value;

@@ -19,6 +19,8 @@ struct StartOptions {
     /// Moments of which pictures are kept, in seconds, and where they go.
     std::vector<float> pictures;
     std::filesystem::path pictureFolder = "pictures";
+    /// Steps to be played, a text as `Play` reads it. When it ends, so does the program.
+    std::string script;
     /// Holds what the device would: saves, preferences. Empty: the user's own folder for such things.
     std::string deviceFolder;
     /// Prints how long it took to the first picture.

@@ -134,7 +134,8 @@ void Input::DropLostFingers() {
                 isKnown = SDL_GetTouchFinger(id, i)->id == finger.key;
         }
         // Its lifting may still be on the way to us.
-        finger.framesUnseen = isKnown ? 0 : finger.framesUnseen + 1;
+        finger.isReal |= isKnown;
+        finger.framesUnseen = isKnown || !finger.isReal ? 0 : finger.framesUnseen + 1;
         if (finger.framesUnseen > 3 && !IsOver(finger.phase)) finger.phase = TouchPhase::Cancelled;
     }
 }

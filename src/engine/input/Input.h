@@ -70,6 +70,7 @@ private:
         TouchPhase phase;
         Vector2 position;
         int framesUnseen;  // for how long the platform has not known it any more
+        bool isReal;       // the platform has known it
     };
     struct Happening {
         int64_t finger;

@@ -1,6 +1,7 @@
 #include "framework/extensions/ComponentExtensions.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/physics/Layers.h"
 
 namespace Framework::Extensions {
 namespace {

@@ -10,7 +10,8 @@ constexpr float kStep = 0.4f * 0.4f;
 }
 
 bool DraggableCameraMovementModule::MoveCamera() {
-    RoomsOfDraggables* rooms = draggable.GetRoomManager();
+    const ManagerRunner* runner = GetManagerRunner();
+    RoomManagerBase* rooms = runner ? runner->GetManager<RoomManagerBase>() : nullptr;
     const Camera* camera = rooms ? Camera::GetMain() : nullptr;
     if (!camera || rooms->IsCameraHeld()) return false;
     const Vector2 position = camera->GetTransform().GetPosition();

@@ -19,6 +19,8 @@ PhysicsHits CastSolid(const Collider2D& collider, Vector2 direction) {
     return Physics::Cast(collider, direction, Physics::kUnlimited, layers, Triggers::Exclude);
 }
 
+float GetTop(const Collider2D& ground) { return ground.GetBounds().Max().y + ground.GetEdgeRadius(); }
+
 }  // namespace
 
 void DraggableFallCollidersModule::DetermineFallCollider(const std::vector<Collider2D*>& collidersToIgnore) {
@@ -75,13 +77,18 @@ void DraggableFallCollidersModule::PlaceOnTopOfCollider(PlacementCollider& surfa
     Rise(-kOutside);
 }
 
+bool DraggableFallCollidersModule::HasLandedOn(const Collider2D& ground) const {
+    // A fast thing may be a little below the top when it is stopped.
+    return !draggable.supportCollider || draggable.GetLowestPoint() > GetTop(ground) - 0.3f;
+}
+
 void DraggableFallCollidersModule::SetYPositionOnCollider(const Collision2D& collision) {
     Collider2D& ground = *collision.collider;
     Transform& transform = draggable.GetTransform();
     transform.SetParent(&ground.GetTransform());
     const Vector3 position = transform.GetPosition();
-    const float top = ground.GetBounds().Max().y + ground.GetEdgeRadius();
-    transform.SetPosition({position.x, top + position.y - draggable.GetLowestPoint()});
+    const float foot = draggable.supportCollider ? draggable.GetLowestPoint() : position.y;
+    transform.SetPosition({position.x, GetTop(ground) + position.y - foot});
 }
 
 void DraggableFallCollidersModule::Ignore(Collider2D& support, Collider2D& collider) {

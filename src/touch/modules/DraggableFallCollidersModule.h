@@ -22,6 +22,8 @@ public:
     using DraggableModuleBase::DraggableModuleBase;
 
     void DetermineFallCollider(const std::vector<Collider2D*>& collidersToIgnore);
+    /// A ball that rolls against a wall has not landed on it.
+    bool HasLandedOn(const Collider2D& ground) const;
     /// Stands the thing exactly on what it has hit.
     void SetYPositionOnCollider(const Collision2D& collision);
 

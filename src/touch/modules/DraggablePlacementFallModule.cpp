@@ -1,7 +1,9 @@
 #include "touch/modules/DraggablePlacementFallModule.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "framework/extensions/ComponentExtensions.h"
 #include "touch/ColliderMaterialEntity.h"
 #include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
@@ -11,6 +13,7 @@
 namespace Framework::Core::DraggableModules {
 
 void DraggablePlacementFallModule::TryToPlace(Vector2 position, int pointerID, int pointerIndex, bool isTap) {
+    BringIntoView();
     PlacementCollider* surface = RaycastForPlacementCollider(draggable.supportCollider.Get());
     BlockerHits hits = draggable.GetZonesModule().GetBlockersUnderMe(position, pointerID, pointerIndex, false, {});
     std::vector<Draggable*> below = GetSortedBlockers<Draggable>(std::move(hits.blockers));
@@ -20,6 +23,16 @@ void DraggablePlacementFallModule::TryToPlace(Vector2 position, int pointerID, i
         PlaceOn(*surface, isTap);
     else
         Drop(below.empty() ? nullptr : below.front());
+}
+
+void DraggablePlacementFallModule::BringIntoView() {
+    if (!Camera::GetMain() || !draggable.draggableCollider) return;
+    const Rect view = CalculateMainCameraBounds();
+    const Bounds thing = draggable.draggableCollider->GetBounds();
+    const float margin = std::min(thing.extents.x, view.width / 2);
+    const float x = std::clamp(thing.center.x, view.x + margin, view.Max().x - margin);
+    Transform& transform = draggable.GetTransform();
+    transform.SetX(transform.GetPosition().x + x - thing.center.x);
 }
 
 void DraggablePlacementFallModule::Drop(Draggable* below) {

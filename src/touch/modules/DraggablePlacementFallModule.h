@@ -20,6 +20,8 @@ public:
     void SetInitialPlacement();
 
 private:
+    /// What lies outside the picture could not be taken again.
+    void BringIntoView();
     void PlaceOn(PlacementCollider& surface, bool isTap);
     void Drop(Draggable* below);
 };

@@ -1,0 +1,35 @@
+#include <gtest/gtest.h>
+
+#include "TestDisplay.h"
+#include "TestWorld.h"
+#include "engine/app/Play.h"
+#include "engine/content/ContentScenes.h"
+
+using namespace Engine;
+
+// Plays every text in tests/plays.
+
+class PlaysTest : public testing::TestWithParam<std::string> {
+public:
+    static std::vector<std::string> FindPlays() {
+        std::vector<std::string> names;
+        for (const auto& entry : std::filesystem::directory_iterator(PLAYS_FOLDER))
+            names.push_back(entry.path().stem().string());
+        std::sort(names.begin(), names.end());
+        return names;
+    }
+};
+
+TEST_P(PlaysTest, GoesAsWritten) {
+    TestDisplay();
+    TestWorld world;
+    world.scenes.SetSource(std::make_unique<ContentScenes>());
+    Play play([&] { world.StepFrames(); });
+    play.pictureFolder = testing::TempDir();
+    for (const std::string& mistake : play.Run(PLAYS_FOLDER "/" + GetParam() + ".txt")) ADD_FAILURE() << mistake;
+    // The play has judged the log.
+    while (!world.GetLog().empty()) world.TakeLog(world.GetLog().front().text);
+}
+
+INSTANTIATE_TEST_SUITE_P(Town, PlaysTest, testing::ValuesIn(PlaysTest::FindPlays()),
+                         [](const auto& play) { return play.param; });

@@ -1,0 +1,215 @@
+#include "touch/Draggable.h"
+
+#include "touch/TouchFixture.h"
+
+namespace Framework::Core {
+namespace {
+
+using Steps = std::vector<std::string>;
+
+class DraggableTest : public TouchFixture {
+protected:
+    std::function<void(ZoneEventData&, DraggableEventData&)> Note(std::string what) {
+        return [this, what](ZoneEventData&, DraggableEventData&) { steps.push_back(what); };
+    }
+    void Listen(Zone& zone) {
+        const std::string name = zone.GetName() + " ";
+        zone.onDraggableEnter.Add(&zone, Note(name + "enter"));
+        zone.onDraggableExit.Add(&zone, Note(name + "exit"));
+        zone.onDraggableDrop.Add(&zone, Note(name + "drop"));
+    }
+    Steps Take() { return std::exchange(steps, {}); }
+
+    Steps steps;
+};
+
+TEST_F(DraggableTest, FollowsTheFingerInFrontOfEverythingAndKeepsItsDistance) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    world.StepFrames(2);
+    Down({0.2f, 1.6f});
+    // Small moves add up.
+    Move({0.21f, 1.6f});
+    Move({0.22f, 1.6f});
+    EXPECT_FALSE(cup.WasDragged());
+    EXPECT_EQ(cup.GetTransform().GetParent(), &floor.GetTransform());
+    Move({0.23f, 1.6f});
+    EXPECT_TRUE(cup.WasDragged());
+    EXPECT_EQ(cup.GetTransform().GetParent(), nullptr);
+
+    const Vector2 distance = PlaceOf(cup) - Vector2(0.23f, 1.6f);
+    Move({3, 4});
+    EXPECT_LT(Distance(PlaceOf(cup), Vector2(3, 4) + distance), 0.01f);  // in the very frame
+    EXPECT_EQ(cup.sortingGroup->GetSortingLayerId(), SortingLayers::Draggable);
+    EXPECT_EQ(cup.sortingGroup->GetSortingOrder(), 32000);
+    Lift({3, 4});
+    EXPECT_EQ(cup.sortingGroup->GetSortingLayerId(), SortingLayers::Interactive);
+}
+
+TEST_F(DraggableTest, FallsLandsAndRestsWhereItIsLetGoInTheAir) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    PlacementCollider& table = SpawnTable("table", {4, 2}, 3);
+    int landings = 0;
+    cup.OnFellDown.Add(&cup, [&](const Collision2D&, DraggableBase*) { ++landings; });
+    const struct {
+        const char* where;
+        Vector2 place;
+        PlacementCollider& surface;
+        float height;
+    } cases[] = {
+        {"over the table", {4, 4}, table, 2},
+        {"beside it", {0, 4}, floor, 1},
+        {"below the room", {-3, -2}, floor, 1},
+    };
+    for (const auto& [where, place, surface, height] : cases) {
+        SCOPED_TRACE(where);
+        landings = 0;
+        CarryAndDrop(cup, place);
+        world.Run(2);
+        EXPECT_EQ(landings, 1);
+        EXPECT_EQ(cup.GetTransform().GetParent(), &surface.GetTransform());
+        EXPECT_NEAR(PlaceOf(cup).y, height, 0.02f);
+        EXPECT_EQ(cup.draggableRigidbody2D->GetBodyType(), BodyType::Kinematic);
+        EXPECT_TRUE(cup.ignoredColliders.empty());
+    }
+}
+
+TEST_F(DraggableTest, IsSetDownOnWhatIsUnderIt) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    PlacementCollider& table = SpawnTable("table", {4, 2}, 3);
+    PlacementCollider* placedOn = nullptr;
+    cup.OnPlacedOnGround.Add(&cup, [&](PlacementCollider* surface) { placedOn = surface; });
+    CarryAndDrop(cup, {4, 2.05f});
+    EXPECT_EQ(placedOn, &table);
+    world.Run(1);
+    EXPECT_NEAR(PlaceOf(cup).y, 2.05f, 0.01f);  // it stays exactly there
+
+    // Another thing is in the way: it falls behind that one, and through its table.
+    Draggable& ball = SpawnThing("ball", {0, 1}, &floor.GetTransform());
+    placedOn = nullptr;
+    bool isInAir = false;
+    ball.OnDroppedInAir.Add(&ball, [&](DraggableBase*) { isInAir = true; });
+    CarryAndDrop(ball, {4, 2.4f});
+    EXPECT_TRUE(isInAir);
+    world.Run(1);
+    EXPECT_TRUE(ball.GetTransform().IsBelow(table.GetTransform()));
+    EXPECT_NEAR(PlaceOf(ball).y, 2, 0.02f);
+}
+
+TEST_F(DraggableTest, AFlickThrowsItUpwardsOnly) {
+    const struct {
+        Vector2 way;
+        Vector2 speed;  // after one step of the physical world: force * 0.02
+    } cases[] = {{{0, 0.3f}, {0, 22.5f * 0.02f}}, {{0, -0.3f}, {}}, {{0, 0.1f}, {}}};
+    for (const auto& [way, speed] : cases) {
+        Draggable& ball = SpawnThing("ball", {0, 1}, &floor.GetTransform());
+        world.StepFrames();
+        Carry(ball, {0, 4});
+        ball.smoothedDelta = way;
+        ball.PointerUp(PlaceOf(ball), 0, 0, false);
+        PhysicsWorld& physics = World::Get().GetSystem<PhysicsWorld>();
+        physics.gravity = {};
+        world.Step(0.02f);
+        EXPECT_LT(Distance(ball.draggableRigidbody2D->GetVelocity(), speed), 0.02f) << way.y;
+        physics.gravity = {0, -9.81f};
+        Lift({0, 4});
+        Object::DestroyNow(&ball.GetGameObject());
+    }
+}
+
+TEST_F(DraggableTest, TellsATapAndNoneWhileItCoolsDown) {
+    Draggable& bell = SpawnThing("bell", {0, 1}, &floor.GetTransform());
+    bell.onPointerTap.Add(&bell, [&](UpInputData) { steps.push_back("tap"); });
+    bell.onPointerUp.Add(&bell, [&](UpInputData data) { steps.push_back(data.isTap ? "up after tap" : "up"); });
+    world.StepFrames();
+    Down({0, 1.5f});
+    Lift({0, 1.5f});
+    EXPECT_EQ(Take(), (Steps{"tap", "up after tap"}));
+    Down({0, 1.5f});
+    Lift({0, 1.5f});
+    EXPECT_EQ(Take(), (Steps{"up after tap"}));
+    world.Run(0.3f);
+    Down({0, 1.5f});
+    world.Run(0.3f);
+    Lift({0, 1.5f});
+    EXPECT_EQ(Take(), (Steps{"up"}));
+}
+
+TEST_F(DraggableTest, TellsZonesFromFrontToBack) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    for (int order : {1, 2, 3}) Listen(SpawnZone("zone" + std::to_string(order), {5.f + order, 4}, {2, 2}, order));
+    cup.onZoneEnter.Add(&cup, Note("cup enter"));
+    cup.onZoneDrop.Add(&cup, Note("cup drop"));
+    world.StepFrames();
+    Carry(cup, {5, 3.5f});
+    EXPECT_EQ(Take(), (Steps{"zone1 enter", "cup enter"}));
+    Move({6, 4});
+    Move({7, 4});
+    EXPECT_EQ(Take(), (Steps{"zone2 enter", "cup enter", "zone3 enter", "cup enter"}));
+    Lift({7, 4});
+    EXPECT_EQ(Take(), (Steps{"zone3 exit", "cup drop", "zone3 drop", "zone2 exit", "cup drop", "zone2 drop",
+                             "zone1 exit", "cup drop", "zone1 drop"}));
+
+    // A finger that is taken away drops nothing.
+    world.Run(1);
+    Carry(cup, {5, 3.5f});
+    Take();
+    input.DropInput(&cup);
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Steps{"zone1 exit"}));
+    EXPECT_FALSE(cup.IsInHand());
+    Lift({7, 4});
+}
+
+TEST_F(DraggableTest, BelongsToTheLaterOfTwoFingers) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    world.StepFrames();
+    Down({-0.3f, 1.5f}, 1);  // a resting hand
+    Down({0.3f, 1.5f}, 2);
+    Move({0.4f, 1.5f}, 2);
+    for (float x = 0.5f; x < 3; x += 0.5f) {
+        Move({x, 2}, 2);
+        Move({-0.3f, 1.5f + x / 100}, 1);  // trembles
+        EXPECT_NEAR(PlaceOf(cup).x, x - 0.4f, 0.01f);
+    }
+    Lift({-0.3f, 1.5f}, 1);
+    EXPECT_TRUE(cup.IsInHand());
+    Lift({2.5f, 2}, 2);
+    EXPECT_FALSE(cup.IsInHand());
+}
+
+TEST_F(DraggableTest, TwoHandsCarryTwoThings) {
+    Draggable &cup = SpawnThing("cup", {-2, 1}, &floor.GetTransform()),
+              &ball = SpawnThing("ball", {2, 1}, &floor.GetTransform());
+    world.StepFrames();
+    Carry(cup, {-3, 3}, 1);
+    Carry(ball, {3, 4}, 2);
+    EXPECT_LT(Distance(PlaceOf(cup), {-3, 3}), 0.01f);
+    EXPECT_LT(Distance(PlaceOf(ball), {3, 4}), 0.01f);
+    EXPECT_EQ(ball.sortingGroup->GetSortingOrder(), cup.sortingGroup->GetSortingOrder() + 1);
+    Lift({-3, 3}, 1);
+    Lift({3, 4}, 2);
+}
+
+TEST_F(DraggableTest, IsNotStuckWhenItWasSwitchedOffInTheHand) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    world.StepFrames();
+    Carry(cup, {2, 3});
+    cup.SetEnabled(false);
+    Lift({2, 3});
+    cup.SetEnabled(true);
+    world.Run(1);
+    EXPECT_NEAR(PlaceOf(cup).y, 1, 0.02f);
+    Carry(cup, {3, 3});
+    EXPECT_TRUE(cup.WasDragged());
+}
+
+TEST_F(DraggableTest, FitsItsCollidersToItsPictures) {
+    Draggable& cup = SpawnThing("cup", {0, 1});
+    // A support that is no box is refused.
+    cup.supportCollider = &cup.GetGameObject().AddComponent<EdgeCollider2D>();
+    cup.CalculateColliders();
+    EXPECT_TRUE(world.TakeLog("Only Boxcollider2D is supported as SupportCollider for Draggables."));
+}
+
+}  // namespace
+}  // namespace Framework::Core

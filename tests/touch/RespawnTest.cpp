@@ -1,0 +1,102 @@
+#include "touch/PlacementCollider.h"
+#include "touch/TouchFixture.h"
+#include "touch/TouchParts.h"
+#include "touch/sockets/DraggableSocketHandler.h"
+
+namespace Framework::Core {
+namespace {
+
+class RespawnTest : public TouchFixture {
+protected:
+    RespawnTest() { rooms.name = "kitchen"; }
+
+    /// A shelf that has room for one thing.
+    Sockets::Socket& SpawnShelf(const std::string& name, Vector2 place) {
+        GameObject& object = world.Spawn(name, place);
+        auto& socket = object.AddComponent<Sockets::Socket>();
+        socket.maxAcceptedItems = 1;
+        socket.tags = {&DataAsset::Make<SocketTag>("SHELF")};
+        return socket;
+    }
+    Draggable& SpawnHeldThing(const std::string& name, Sockets::Socket& shelf) {
+        Draggable& thing = SpawnThing(name, PlaceOf(shelf), &shelf.GetTransform());
+        auto& handler = thing.GetGameObject().AddComponent<Sockets::DraggableSocketHandler>();
+        handler.draggable = &thing;
+        handler.tagData.push_back({&DataAsset::Make<SocketTag>("SHELF")});
+        shelf.HoldMe(&thing.GetGameObject());
+        thing.respawnInterval = 1;
+        thing.onDestroyed.Add(&thing, [this](Draggable*) { ++destroyed; });
+        thing.onRespawned.Add(&thing, [this](Draggable*) { ++respawned; });
+        world.Run(0.3f);
+        return thing;
+    }
+
+    TestRooms& rooms = AddManager<TestRooms>();
+    int destroyed = 0, respawned = 0;
+};
+
+TEST_F(RespawnTest, ComesBackToWhereItBelongs) {
+    Sockets::Socket& shelf = SpawnShelf("shelf", {2, 3});
+    Draggable& apple = SpawnHeldThing("apple", shelf);
+    Carry(apple, {-3, 2});
+    apple.DestroyMe();
+    world.StepFrames(2);
+    Lift({-3, 2});
+    EXPECT_EQ(destroyed, 1);
+    EXPECT_TRUE(apple.isRespawning);
+    EXPECT_FALSE(apple.GetGameObject().IsActiveInHierarchy());
+    world.Run(1.7f);
+    EXPECT_EQ(respawned, 1);
+    EXPECT_FALSE(apple.isRespawning);
+    EXPECT_EQ(apple.GetTransform().GetParent(), &shelf.GetTransform());
+    EXPECT_LT(Distance(PlaceOf(apple), {2, 3}), 0.01f);
+    EXPECT_EQ(apple.GetTransform().GetChild(0)->GetLocalScale(), Vector3::one);
+}
+
+TEST_F(RespawnTest, WaitsForRoomAndMayGoElsewhere) {
+    Sockets::Socket &shelf = SpawnShelf("shelf", {2, 3}), &other = SpawnShelf("other", {5, 3});
+    Draggable& apple = SpawnHeldThing("apple", shelf);
+    Carry(apple, {-3, 2});
+    apple.DestroyMe();
+    Lift({-3, 2});
+    Draggable& pear = SpawnHeldThing("pear", shelf);
+    world.Run(2);
+    EXPECT_FALSE(apple.GetGameObject().IsActiveInHierarchy());
+    ASSERT_TRUE(shelf.TryToRemove(&pear, false, false));
+    EXPECT_EQ(apple.GetTransform().GetParent(), &shelf.GetTransform());
+
+    // In a foreign room a thing comes back where it may live.
+    world.Run(1);
+    rooms.name = "bedroom";
+    apple.alternateParentsIdentifiers.push_back(RComponent(&other));
+    apple.originalParent.SetStoredComponent(&shelf);
+    apple.DestroyMe();
+    EXPECT_TRUE(apple.isRespawning);  // so that a save doesn't lose it
+    world.Run(1.7f);
+    EXPECT_TRUE(apple.GetGameObject().IsActiveInHierarchy());
+}
+
+TEST_F(RespawnTest, IsGoneForGoodWhenAsked) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    cup.onDestroyed.Add(&cup, [this](Draggable*) { ++destroyed; });
+    const Ref<Draggable> kept = &cup;
+    cup.DestroyMe(true);
+    world.StepFrames();
+    EXPECT_EQ(destroyed, 1);
+    EXPECT_FALSE(kept);
+}
+
+TEST_F(RespawnTest, NothingIsSavedHangingInTheAir) {
+    Sockets::Socket& shelf = SpawnShelf("shelf", {2, 3});
+    Draggable &held = SpawnHeldThing("held", shelf), &carried = SpawnThing("carried", {0, 1}, &floor.GetTransform());
+    world.StepFrames();
+    Carry(carried, {0, 4});
+    held.draggableRigidbody2D->SetSimulated(false);
+    rooms.OnBeforeSave();
+    EXPECT_EQ(carried.GetTransform().GetParent(), &floor.GetTransform());
+    EXPECT_TRUE(carried.draggableRigidbody2D->IsSimulated());
+    EXPECT_FALSE(held.draggableRigidbody2D->IsSimulated());
+}
+
+}  // namespace
+}  // namespace Framework::Core

@@ -1,0 +1,115 @@
+#include "touch/ColliderMaterial.h"
+#include "touch/DraggablePointerTapOnColliderEventHandler.h"
+#include "touch/TouchFixture.h"
+
+namespace Framework::Core {
+namespace {
+
+class SurfaceTest : public TouchFixture {
+protected:
+    ColliderMaterialEntity& MakeWet(PlacementCollider& surface) {
+        auto& entity = surface.GetGameObject().AddComponent<ColliderMaterialEntity>();
+        entity.socketMaterial = &water;
+        return entity;
+    }
+    /// How many effects lie beside the thing.
+    static int CountSplashes(const Transform& place) {
+        return static_cast<int>(std::count_if(place.GetChildren().begin(), place.GetChildren().end(), [](auto* child) {
+            return child->GetName() == "splash (ColliderMaterialFX)";
+        }));
+    }
+
+    ColliderMaterial& water = DataAsset::Make<ColliderMaterial>("water");
+};
+
+TEST_F(SurfaceTest, KeepsTheRightThingsInFront) {
+    // Where things stand anywhere, the lower one is in front; on an edge the later one.
+    auto& rug = world.Spawn<BoxCollider2D>("rug", {5, 2});
+    rug.SetTrigger(true);
+    auto& surface = rug.GetGameObject().AddComponent<PlacementCollider>();
+    Draggable &low = SpawnThing("low", {5, 1.5f}), &high = SpawnThing("high", {5, 2.2f});
+    surface.HoldMe(&low.GetGameObject());
+    surface.HoldMe(&high.GetGameObject());
+    EXPECT_GT(low.sortingGroup->GetSortingOrder(), high.sortingGroup->GetSortingOrder());
+    low.GetTransform().SetY(-1);
+    surface.UpdateOrder();
+    EXPECT_EQ(low.sortingGroup->GetSortingOrder(), 31000);
+
+    floor.HoldMe(&high.GetGameObject());
+    floor.HoldMe(&low.GetGameObject());
+    EXPECT_EQ(high.sortingGroup->GetSortingOrder(), 0);
+    EXPECT_EQ(low.sortingGroup->GetSortingOrder(), 1);
+}
+
+TEST_F(SurfaceTest, CanRefuseThings) {
+    PlacementCollider& table = SpawnTable("table", {4, 2}, 3);
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    table.canHoldCollider.Add(&table, [&](const Collider2D* foot) { return foot != cup.supportCollider.Get(); });
+    world.StepFrames();
+    CarryAndDrop(cup, {4, 2.05f});
+    world.Run(1);
+    EXPECT_EQ(cup.GetTransform().GetParent(), &floor.GetTransform());
+}
+
+TEST_F(SurfaceTest, AnswersWithAnEffectToWhatItIsMadeFor) {
+    using Type = ColliderMaterialEntity::TriggerType;
+    GameObject& splash = GameObject::CreateTemplate("splash");
+    splash.AddComponent<SortingGroup>();
+    water.gameObjects = {&splash};
+    const struct {
+        Type type;
+        int dropped, placed;
+    } cases[] = {{Type::DroppedAndPlaced, 1, 1}, {Type::Dropped, 1, 0}, {Type::Placed, 0, 1}};
+    ColliderMaterialEntity& pond = MakeWet(floor);
+    Draggable& duck = SpawnThing("duck", {0, 1}, &floor.GetTransform());
+    duck.sortingGroup->SetSortingOrder(7);
+    for (const auto& [type, dropped, placed] : cases) {
+        water.triggerType = type;
+        const int before = CountSplashes(floor.GetTransform());
+        pond.TriggerDropped(duck.GetTransform(), &duck, 1);
+        EXPECT_EQ(CountSplashes(floor.GetTransform()), before + dropped);
+        pond.TriggerPlaced(duck.GetTransform(), &duck, 1);
+        EXPECT_EQ(CountSplashes(floor.GetTransform()), before + dropped + placed);
+        while (world.TakeLog("The SocketMaterial found on flooris empty!")) {
+        }
+    }
+    Transform* effect = floor.GetTransform().GetChildren().back();
+    EXPECT_EQ(effect->GetComponent<SortingGroup>()->GetSortingOrder(), 7);
+    EXPECT_FALSE(effect->GetGameObject().IsSaved());
+
+    pond.socketMaterial = nullptr;
+    pond.TriggerDropped(duck.GetTransform(), &duck, 1);
+    EXPECT_TRUE(world.TakeLog("The SocketMaterial found on floor is NULL!"));
+}
+
+TEST_F(SurfaceTest, TellsTapsOnThingsThatLieOnItCompletely) {
+    GameObject& mat = world.Spawn("mat", {5, 2});
+    mat.SetLayer(Layers::NonFloor);
+    auto& area = mat.AddComponent<BoxCollider2D>();
+    area.SetTrigger(true);
+    area.SetSize({3, 3});
+    mat.AddComponent<PlacementCollider>();
+    Draggable& dough = SpawnThing("dough", {0, 1}, &floor.GetTransform());
+    auto& handler = dough.GetGameObject().AddComponent<DraggablePointerTapOnColliderEventHandler>();
+    int taps = 0, leaves = 0;
+    handler.OnTapped.Add(&handler, [&] { ++taps; });
+    handler.OnLeftCollider.Add(&handler, [&] { ++leaves; });
+    world.StepFrames();
+    const struct {
+        Vector2 place;
+        int taps;
+    } cases[] = {{{5, 1.5f}, 1}, {{6.2f, 1.5f}, 0}};
+    for (const auto& [place, expected] : cases) {
+        CarryAndDrop(dough, place);
+        world.Run(0.3f);
+        taps = 0;
+        Down(place + Vector2(0, 0.5f));
+        Lift(place + Vector2(0, 0.5f));
+        EXPECT_EQ(taps, expected) << place.x;
+        world.Run(0.3f);
+    }
+    EXPECT_EQ(leaves, 2);
+}
+
+}  // namespace
+}  // namespace Framework::Core

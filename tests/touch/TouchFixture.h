@@ -1,0 +1,128 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "TestWorld.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/EdgeCollider2D.h"
+#include "framework/input/InputManager.h"
+#include "framework/managers/ManagerRunner.h"
+#include "touch/Draggable.h"
+#include "touch/PlacementCollider.h"
+#include "touch/Zone.h"
+
+namespace Framework::Core {
+
+/// A room with a floor at height 1 and fingers that touch what is in it. Places are in the world.
+class TouchFixture : public testing::Test {
+protected:
+    TouchFixture() {
+        camera.GetGameObject().SetTag("MainCamera");
+        AddManager(input);
+    }
+    void SetUp() override { runner.GetGameObject().SetActive(true); }
+
+    /// To be called before the test begins.
+    template <class T>
+    T& AddManager(T& manager = DataAsset::Make<T>()) {
+        runner.uniqueManagers.push_back(&manager);
+        return manager;
+    }
+
+    /// An edge that falling things land on.
+    PlacementCollider& SpawnEdge(const std::string& name, Vector2 middle, float width) {
+        GameObject& object = world.Spawn(name, middle);
+        object.SetLayer(Layers::NonFloor);
+        object.AddComponent<EdgeCollider2D>().SetPoints({{-width / 2, 0}, {width / 2, 0}});
+        return object.AddComponent<PlacementCollider>();
+    }
+    /// The same with a low area around it where things can be put down.
+    PlacementCollider& SpawnTable(const std::string& name, Vector2 middle, float width) {
+        PlacementCollider& table = SpawnEdge(name, middle, width);
+        auto& area = table.GetGameObject().AddComponent<BoxCollider2D>();
+        area.SetTrigger(true);
+        area.SetSize({width, 0.2f});
+        return table;
+    }
+    /// One unit wide and high, with its place at its foot.
+    Draggable& SpawnThing(const std::string& name, Vector2 place, Transform* parent = nullptr) {
+        GameObject& object = GameObject::Create(name, parent);
+        object.SetActive(false);
+        object.SetLayer(Layers::ObjectInteractive);
+        object.GetTransform().SetPosition(place);
+        auto& area = object.AddComponent<BoxCollider2D>();
+        area.SetTrigger(true);
+        area.SetOffset({0, 0.5f});
+        auto& foot = object.AddComponent<BoxCollider2D>();
+        foot.SetSize({0.4f, 0.1f});
+        foot.SetOffset({0, 0.05f});
+        object.AddComponent<SortingGroup>();
+        object.AddComponent<Rigidbody2D>().SetBodyType(BodyType::Kinematic);
+        auto& thing = object.AddComponent<Draggable>();
+        thing.OnReset();
+        GameObject::Create("look", &object.GetTransform());
+        object.SetActive(true);
+        return thing;
+    }
+    Zone& SpawnZone(const std::string& name, Vector2 middle, Vector2 size, int order = 0) {
+        GameObject& object = world.Spawn(name, middle);
+        object.SetLayer(Layers::Zone);
+        auto& area = object.AddComponent<BoxCollider2D>();
+        area.SetTrigger(true);
+        area.SetSize(size);
+        object.AddComponent<SortingGroup>().SetSortingOrder(order);
+        auto& zone = object.AddComponent<Zone>();
+        zone.OnReset();
+        return zone;
+    }
+
+    // Fingers: each call is a frame.
+    void Down(Vector2 place, int finger = 0) {
+        Input::Get().PutFingerDown(finger, OnScreen(place));
+        world.StepFrames();
+    }
+    void Move(Vector2 place, int finger = 0) {
+        Input::Get().MoveFinger(finger, OnScreen(place));
+        world.StepFrames();
+    }
+    void Lift(Vector2 place, int finger = 0) {
+        Input::Get().LiftFinger(finger, OnScreen(place));
+        world.StepFrames();
+    }
+    /// Takes the thing by its middle and brings it there. The finger stays on it.
+    void Carry(Draggable& thing, Vector2 place, int finger = 0) {
+        const Vector2 grip = PlaceOf(thing) + Vector2(0, 0.5f);
+        Down(grip, finger);
+        // The thing sets out with the first move that counts.
+        Move(grip + Vector2(0.03f, 0), finger);
+        const Vector2 offset = PlaceOf(thing) - (grip + Vector2(0.03f, 0));
+        Move(place - offset, finger);
+        world.StepFrames();
+    }
+    /// The same, and lets go.
+    void CarryAndDrop(Draggable& thing, Vector2 place, int finger = 0) {
+        Carry(thing, place, finger);
+        Lift(place, finger);
+    }
+
+    static Vector2 PlaceOf(const Component& component) { return component.GetTransform().GetPosition(); }
+    Vector2 OnScreen(Vector2 place) const { return camera.WorldToScreenPoint(place); }
+
+private:
+    static ManagerRunner& MakeRunner() {
+        GameObject& object = GameObject::Create("runner");
+        object.SetActive(false);
+        return object.AddComponent<ManagerRunner>();
+    }
+
+protected:
+    TestWorld world;
+    Camera& camera = world.Spawn<Camera>("camera", {0, 3.84f, -10});
+    InputManager& input = DataAsset::Make<InputManager>();
+    ManagerRunner& runner = MakeRunner();
+    PlacementCollider& floor = SpawnEdge("floor", {0, 1}, 20);
+};
+
+}  // namespace Framework::Core
