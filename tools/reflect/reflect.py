@@ -213,6 +213,8 @@ class Reader:
         elif "RECORD" in marks(cursor):
             lines.append("table.SetRecord();")
         else:
+            if re.match("I[A-Z]", cursor.spelling) and cursor.is_abstract_record():
+                self.interfaces[name] = cursor  # even if only classes elsewhere implement it
             return None
 
         lines += self.fields(name, children, exposed)

@@ -232,22 +232,24 @@ const EngineClass kClasses[] = {
 
 // One walk over the table -------------------------------------------------------------------------------------------
 
+}  // namespace
+
 struct Property {
     Entry entry;
-    const Field* field;
+    const Engine::Field* field;
     FieldPlan::Step step;
 };
-using Properties = std::vector<Property>;
 
-std::map<const Type*, Properties>& GetProperties() {
-    static std::map<const Type*, Properties> properties;
-    return properties;
-}
+/// The saved fields of one engine class, found in its table once.
+struct NumberedFields {
+    std::vector<Property> properties;
+};
 
+namespace {
+
+/// Enumerations and switches take one byte or four.
 int32_t AsNumber(const Type& type, const void* value) {
-    int32_t number = 0;
-    std::memcpy(&number, value, std::min<uint32_t>(type.size, 4));
-    return number;
+    return type.size == 1 ? *static_cast<const uint8_t*>(value) : *static_cast<const int32_t*>(value);
 }
 
 /// Whether the field is written with its value; a mark is written here.
@@ -298,7 +300,7 @@ bool WritesValue(const Property& property, void* value, SerializationWriter& wri
 }
 
 void Serialize(Object& object, SerializationTree& tree, const SerializationData& data) {
-    for (const Property& property : GetProperties().at(data.Type)) {
+    for (const Property& property : data.Numbered->properties) {
         if (property.entry.when == ObjectName) {
             tree.writer.WriteStringField(property.entry.identifier, object.GetName());
             continue;
@@ -346,7 +348,7 @@ void ReadProperty(const Property& property, void* value, DeserializationTree& tr
 }
 
 void Deserialize(Object& object, DeserializationTree& tree, int32_t end, const SerializationData& data) {
-    const Properties& properties = GetProperties().at(data.Type);
+    const auto& properties = data.Numbered->properties;
     while (tree.reader.InObject(end)) {
         const int32_t identifier = tree.reader.ReadInt();
         const auto property = std::find_if(properties.begin(), properties.end(),
@@ -376,7 +378,8 @@ void EngineFields::Register() {
             Engine::Log::Error(std::string("The engine has no class ") + engineClass.name + " to be saved");
             continue;
         }
-        Properties& properties = GetProperties()[type];
+        auto* numbered = new NumberedFields;  // lives as long as the registry
+        std::vector<Property>& properties = numbered->properties;
         for (const Entry& entry : engineClass.fields) {
             if (entry.when == ObjectName) {
                 properties.push_back({entry, nullptr, {}});
@@ -388,7 +391,7 @@ void EngineFields::Register() {
             else
                 Engine::Log::Error(type->fullName + " has no property \"" + entry.property + "\" to be saved");
         }
-        SerializationMappings::RegisterObjectSerializeDeserializeMethods(&Serialize, &Deserialize, *type);
+        SerializationMappings::RegisterObjectSerializeDeserializeMethods(&Serialize, &Deserialize, *type, numbered);
     }
 }
 
