@@ -4,6 +4,7 @@
 #include "TestWorld.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Copy.h"
 #include "engine/graphics/Camera.h"
 
 using namespace Engine;
@@ -32,6 +33,16 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
     }
 }
 
+TEST_F(RoomsTest, EveryTemplateCanBeUsed) {
+    for (const std::string& name : Resources::Get().GetFiles().GetNames("templates")) {
+        auto* original = Resources::Get().Load<GameObject>(name);
+        ASSERT_NE(original, nullptr) << name;
+        Copy(*original);
+    }
+    world.Run(0.2f);
+    for (const LogEntry& entry : world.GetLog()) ADD_FAILURE() << entry.text;
+}
+
 TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
     Open("kitchen");
     world.StepFrames(2);
@@ -46,7 +57,7 @@ TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
         Color32 color;
     } cases[] = {
         {"the fridge", 4.9f, 2.6f, {0x7F, 0xD1, 0xB9, 255}},
-        {"the sink", -3.1f, 2.2f, {0x62, 0xAD, 0xE0, 255}},
+        {"the sink's door", -3.4f, 3.1f, {0xA6, 0xD5, 0xF2, 255}},
         {"the stove's edge", 1.6f, 3.72f, {0x9D, 0x7B, 0xC6, 255}},
         {"the lamp's shade", -0.95f, 6.35f, {0xFF, 0xD1, 0x66, 255}},
         {"Ben's trousers, in front of the stove", 1.6f, 1.25f, {0x62, 0xAD, 0xE0, 255}},

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/DataAsset.h"
 #include "engine/math/AnimationCurve.h"
+#include "engine/math/Color.h"
 
 namespace Tests {
 

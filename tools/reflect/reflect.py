@@ -213,6 +213,8 @@ class Reader:
         elif "RECORD" in marks(cursor):
             lines.append("table.SetRecord();")
         else:
+            if re.match("I[A-Z]", cursor.spelling) and cursor.is_abstract_record():
+                self.interfaces[name] = cursor  # even if only classes elsewhere implement it
             return None
 
         lines += self.fields(name, children, exposed)
@@ -255,7 +257,7 @@ def main():
     output, module, folder, *includes = sys.argv[1:]
     output, folder = pathlib.Path(output), pathlib.Path(folder).resolve()
     output.mkdir(parents=True, exist_ok=True)
-    headers = sorted(p for p in folder.rglob("*.h") if p.name != "Precompiled.h")
+    headers = sorted(folder.rglob("*.h"))
 
     version = subprocess.run(["g++", "-dumpversion"], capture_output=True, text=True).stdout.strip()
     arguments = ["-x", "c++", "-std=c++20", "-DPLAYROOM_REFLECT", "-D__cpp_impl_coroutine=201902L", "-w",

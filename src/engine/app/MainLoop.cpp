@@ -15,50 +15,42 @@ void MainLoop::Run(float seconds) {
 }
 
 void MainLoop::Step() {
-    using Clock = std::chrono::steady_clock;
     World& world = World::Get();
-    if (_frameStart == Clock::time_point()) _frameStart = Clock::now();
+    if (_lastFrame == Clock::time_point()) _lastFrame = Clock::now();
     TakeEvents();
-    if (_isResting) {
-        Rest();
-        _frameStart = Clock::now();
-    }
-    // Where nobody watches, nobody waits either: the frames are as long as ever, and follow each other at once.
-    _display.SetFrameRate(_display.IsSeen() ? world.targetFrameRate : 0);
-    world.Step(_display.IsSeen() ? _frameLength : 1.f / world.targetFrameRate);
-    _display.Present();
     const Clock::time_point now = Clock::now();
-    _frameLength = std::chrono::duration<float>(now - std::exchange(_frameStart, now)).count();
+    const std::chrono::duration<float> passed = now - std::exchange(_lastFrame, now);
+    // Where nobody watches, nobody waits: frames are as long as ever, but follow each other at once.
+    const bool isSeen = _display.IsSeen();
+    world.Step(isSeen ? passed.count() : 1.f / static_cast<float>(world.targetFrameRate));
+    _display.SetFrameRate(isSeen ? world.targetFrameRate : 0);
+    _display.Present();
 }
 
 void MainLoop::TakeEvents() {
-    Device& device = Device::Get();
     SDL_Event event;
-    while (SDL_PollEvent(&event)) {
-        _display.Handle(event);
-        Input::Get().HandleEvent(event);
-        if (event.type == SDL_QUIT) World::Get().Quit();
-        if (event.type == SDL_APP_DIDENTERBACKGROUND) _isResting = true;
-        if (event.type != SDL_WINDOWEVENT) continue;
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) device.SendFocus(true);
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) device.SendFocus(false);
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) _isResting = true;
+    while (_isResting ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)) Take(event);
+}
+
+void MainLoop::Take(const SDL_Event& event) {
+    _display.Handle(event);
+    Input::Get().HandleEvent(event);
+    const int window = event.type == SDL_WINDOWEVENT ? event.window.event : 0;
+    if (window == SDL_WINDOWEVENT_FOCUS_GAINED) Device::Get().SendFocus(true);
+    if (window == SDL_WINDOWEVENT_FOCUS_LOST) Device::Get().SendFocus(false);
+    if (window == SDL_WINDOWEVENT_MINIMIZED || event.type == SDL_APP_DIDENTERBACKGROUND) Rest(true);
+    if (window == SDL_WINDOWEVENT_RESTORED || event.type == SDL_APP_DIDENTERFOREGROUND) Rest(false);
+    if (event.type == SDL_QUIT) {
+        Rest(false);
+        World::Get().Quit();
     }
 }
 
-void MainLoop::Rest() {
-    auto& audio = World::Get().GetSystem<AudioSystem>();
-    audio.SetPaused(true);
-    Device::Get().SendPause(true);
-    SDL_Event event;
-    while (_isResting && SDL_WaitEvent(&event)) {
-        _display.Handle(event);
-        const bool isRestored = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED;
-        if (event.type == SDL_QUIT) World::Get().Quit();
-        if (event.type == SDL_QUIT || event.type == SDL_APP_DIDENTERFOREGROUND || isRestored) _isResting = false;
-    }
-    Device::Get().SendPause(false);
-    audio.SetPaused(false);
+void MainLoop::Rest(bool isResting) {
+    if (std::exchange(_isResting, isResting) == isResting) return;
+    World::Get().GetSystem<AudioSystem>().SetPaused(isResting);
+    Device::Get().SendPause(isResting);
+    _lastFrame = Clock::now();
 }
 
 }  // namespace Engine

@@ -2,6 +2,8 @@
 
 #include <chrono>
 
+union SDL_Event;
+
 namespace Engine {
 
 class Display;
@@ -17,14 +19,16 @@ public:
     void Step();
 
 private:
+    using Clock = std::chrono::steady_clock;
+
     void TakeEvents();
-    /// The system took the app off the screen: nothing moves until it is back.
-    void Rest();
+    void Take(const SDL_Event& event);
+    /// The system takes the app off the screen and brings it back: in between nothing moves or sounds.
+    void Rest(bool isResting);
 
     Display& _display;
     bool _isResting = false;
-    float _frameLength = 0;  // of the last frame, in real seconds
-    std::chrono::steady_clock::time_point _frameStart;
+    Clock::time_point _lastFrame;
 };
 
 }  // namespace Engine

@@ -6,6 +6,7 @@
 #include "engine/content/TextAsset.h"
 #include "engine/core/DataAsset.h"
 #include "engine/core/GameObject.h"
+#include "engine/reflection/Json.h"
 
 namespace Engine {
 namespace {
@@ -20,6 +21,12 @@ std::vector<Entry>& GetLoaders() {
 }
 
 std::string_view BareName(std::string_view path) { return path.substr(path.find_last_of('/') + 1); }
+
+/// Records in JSON name the assets that they refer to.
+Object* FindForJson(const Type& type, const std::string& name) {
+    return World::Exists() ? Resources::Get().Load(type, name) : nullptr;
+}
+[[maybe_unused]] const bool servesJson = (Json::SetAssetFinder(&FindForJson), true);
 
 }  // namespace
 

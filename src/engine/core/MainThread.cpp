@@ -28,14 +28,28 @@ std::atomic<std::thread::id> mainThread = std::this_thread::get_id();
 std::atomic<int> worldNumber = 0;
 bool isInPhase = false;  // belongs to the main thread
 
-void RunGuarded(std::vector<Work>& list) {
+/// Leaves the list empty.
+void RunAll(std::vector<Work>& list) {
     for (Work& work : list) {
         Guarded(nullptr, "Work for the main thread failed", work);
         work = nullptr;  // what it holds goes before the next one runs
     }
+    list.clear();
 }
 
-std::vector<Work> TakeDueTimers() {
+void DropAll() {
+    // Dropped work may end tasks, whose ends add work again.
+    for (bool isEmpty = false; !isEmpty;) {
+        std::vector<Work> droppedWork;
+        std::vector<Timer> droppedTimers;
+        std::lock_guard guard(lock);
+        droppedWork.swap(waiting);
+        droppedTimers.swap(timers);
+        isEmpty = droppedWork.empty() && droppedTimers.empty();
+    }
+}
+
+void TakeDueTimers(std::vector<Work>& work) {
     std::vector<Timer> due;
     std::lock_guard guard(lock);
     realTime = World::Get().clock.real;
@@ -46,9 +60,7 @@ std::vector<Work> TakeDueTimers() {
         return true;
     });
     std::stable_sort(due.begin(), due.end(), [](const Timer& a, const Timer& b) { return a.due < b.due; });
-    std::vector<Work> work;
     for (Timer& timer : due) work.push_back(std::move(timer.work));
-    return work;
 }
 
 }  // namespace
@@ -86,29 +98,22 @@ TaskPhase::TaskPhase() : FrameSystem({FramePhase::Tasks}) {
     realTime = 0;
 }
 
-TaskPhase::~TaskPhase() {
+TaskPhase::~TaskPhase() { DropAll(); }
+
+void TaskPhase::OnWorldEnd() {
     ++worldNumber;
-    // Dropped work may end tasks, whose ends add work again.
-    for (bool isEmpty = false; !isEmpty;) {
-        std::vector<Work> droppedWork;
-        std::vector<Timer> droppedTimers;
-        std::lock_guard guard(lock);
-        droppedWork.swap(waiting);
-        droppedTimers.swap(timers);
-        isEmpty = droppedWork.empty() && droppedTimers.empty();
-    }
+    DropAll();
 }
 
 void TaskPhase::Run(FramePhase) {
     isInPhase = true;
-    std::vector<Work> work = TakeDueTimers();
-    RunGuarded(work);
+    TakeDueTimers(_running);
+    RunAll(_running);
     {
         std::lock_guard guard(lock);
-        work.clear();
-        work.swap(waiting);
+        _running.swap(waiting);
     }
-    RunGuarded(work);
+    RunAll(_running);
     isInPhase = false;
 }
 

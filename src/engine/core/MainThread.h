@@ -30,6 +30,11 @@ public:
     TaskPhase();
     ~TaskPhase() override;
     void Run(FramePhase phase) override;
+    /// What still waits ends here, while everything that it may hold is there.
+    void OnWorldEnd() override;
+
+private:
+    std::vector<std::function<void()>> _running;  // kept between frames to spare its memory
 };
 
 }  // namespace Engine

@@ -6,6 +6,16 @@
 
 namespace Engine {
 
+namespace {
+
+/// A lost object must not upset the order of all others.
+float DepthOf(const Sortable& thing) {
+    const float z = thing.GetTransform().GetMatrix().origin.z;
+    return std::isnan(z) ? 0 : z;
+}
+
+}  // namespace
+
 bool DrawOrder::Item::IsBehind(const Item& other) const {
     if (rank != other.rank) return rank < other.rank;
     if (depth != other.depth) return depth > other.depth;
@@ -21,6 +31,10 @@ void DrawOrder::Leave(Sortable& thing) {
 
 void DrawOrder::Describe(Entry& entry) {
     Renderer& renderer = *entry.renderer;
+    if (std::exchange(renderer._assetChanges, VisualAsset::GetChangeCount()) != VisualAsset::GetChangeCount()) {
+        renderer._boundsVersion = 0;
+        renderer._hasNewLooks = true;
+    }
     entry.bounds = renderer.GetBounds();
     entry.layerBit = 1u << renderer.GetGameObject().GetLayer();
     entry.wasVisible = renderer._isVisible;
@@ -74,7 +88,7 @@ void DrawOrder::Sort() {
         auto& items = _blocks[i].items;
         for (Item& item : items) {
             item.rank = item.thing->_sortedRank = item.thing->_rank;
-            item.depth = item.thing->_sortedDepth = item.thing->GetTransform().GetMatrix().origin.z;
+            item.depth = item.thing->_sortedDepth = DepthOf(*item.thing);
         }
         if (!std::is_sorted(items.begin(), items.end(), isBehind)) std::sort(items.begin(), items.end(), isBehind);
     }
@@ -106,7 +120,7 @@ std::vector<DrawOrder::Entry>& DrawOrder::Get() {
     if (std::exchange(_assetChanges, VisualAsset::GetChangeCount()) != VisualAsset::GetChangeCount())
         for (size_t i = 0; i < _blockCount; ++i)
             for (const Item& item : _blocks[i].items)
-                if (!item.block) static_cast<Renderer*>(item.thing)->ForgetBounds();
+                if (!item.block) item.thing->NoteChange();
 
     // Renderers may note further changes while they are asked: those wait for the next time.
     const size_t count = _noted.size();
@@ -115,8 +129,7 @@ std::vector<DrawOrder::Entry>& DrawOrder::Get() {
         thing->_isNoted = false;
         auto* renderer = Cast<Renderer>(thing);
         if (renderer) renderer->_isEntryOld = true;
-        isSorted = isSorted && thing->_rank == thing->_sortedRank &&
-                   thing->GetTransform().GetMatrix().origin.z == thing->_sortedDepth;
+        isSorted = isSorted && thing->_rank == thing->_sortedRank && DepthOf(*thing) == thing->_sortedDepth;
         if (isSorted && renderer) Describe(_entries[renderer->_entry]);
     }
     _noted.erase(_noted.begin(), _noted.begin() + count);

@@ -4,8 +4,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Renderer.h"
-#include "engine/graphics/Screen.h"
-#include "engine/graphics/gpu/Gpu.h"
 #include "engine/reflection/Hook.h"
 
 namespace Engine {

@@ -93,6 +93,7 @@ private:
 
     Bounds _bounds;
     uint32_t _boundsVersion = 0;  // of the transform they belong to; 0 for none
+    uint32_t _assetChanges = 0;   // that its looks have followed
     bool _hasNewLooks = true;
     bool _isVisible = false;
     // Kept by the draw order.

@@ -13,6 +13,11 @@ constexpr int kLargestSide = 16384;
 Vector2Int LevelSize(Vector2Int size, int level) {
     return {std::max(size.x >> level, 1), std::max(size.y >> level, 1)};
 }
+int CountLevels(Vector2Int size) {
+    int levels = 1;
+    while ((std::max(size.x, size.y) >> levels) > 0) ++levels;
+    return levels;
+}
 
 /// Multiplies colours by their opacity, rounded.
 void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
@@ -44,12 +49,10 @@ Texture2D* Texture2D::Create(Vector2Int size, TextureFormat format, int mipCount
         Log::Error("No picture of " + std::to_string(size.x) + " x " + std::to_string(size.y) + " pixels can be made");
         return nullptr;
     }
-    int levels = 1;
-    while ((std::max(size.x, size.y) >> levels) > 0) ++levels;
     Texture2D* texture = Object::Create<Texture2D>();
     texture->_size = size;
     texture->_format = format;
-    texture->_mipCount = std::clamp(mipCount, 1, levels);
+    texture->_mipCount = std::clamp(mipCount, 1, CountLevels(size));
     texture->_applied = {0, size.y};
     return texture;
 }
@@ -253,7 +256,9 @@ GpuTexture* Texture2D::Prepare() {
     if (_gpu.Exists()) {
         _gpu.ForgetSaved();
     } else if (!_gpu.Restore()) {
-        _gpu.Create(_size, _format, _mipCount);
+        // The town's pictures are drawn smaller than they are on most screens: the chip halves them twice, for which
+        // the atlas leaves room.
+        _gpu.Create(_size, _format, _load ? std::min(CountLevels(_size), 3) : _mipCount);
         _applied = {0, _size.y};
     }
     if (!_applied.IsEmpty()) Upload(_gpu);
@@ -274,15 +279,21 @@ void Texture2D::Upload(GpuTexture& gpu) {
         // Smaller levels are small: they always go whole.
         const Rows part = i == 0 ? rows : Rows{0, size.y};
         const size_t stride = static_cast<size_t>(size.x) * BytesPerPixel(_format);
-        const uint8_t* start = level + part.first * stride;
-        if (_format == TextureFormat::Rgba8) {
-            multiplied.resize((part.end - part.first) * stride);
-            Premultiply(start, multiplied.data(), multiplied.size() / 4);
-            start = multiplied.data();
+        // In bands that stay in the processor's cache: large pictures would take half of a room's loading time.
+        constexpr int kBand = 64;
+        for (int row = part.first; row < part.end; row += kBand) {
+            const int count = std::min(kBand, part.end - row);
+            const uint8_t* start = level + row * stride;
+            if (_format == TextureFormat::Rgba8) {
+                multiplied.resize(count * stride);
+                Premultiply(start, multiplied.data(), multiplied.size() / 4);
+                start = multiplied.data();
+            }
+            gpu.Upload(i, {0, row, size.x, count}, start);
         }
-        gpu.Upload(i, {0, part.first, size.x, part.end - part.first}, start);
         level += stride * size.y;
     }
+    if (_load) gpu.MakeMipmaps();
     if (isPassing || !_isReadable) DropPixels();
 }
 

@@ -15,6 +15,7 @@ namespace {
 /// last its own.
 class DrawnPlace {
 public:
+    DrawnPlace() = default;
     explicit DrawnPlace(const Collider2D& collider) : _z(collider.GetTransform().GetPosition().z) {
         const Transform* place = &collider.GetTransform();
         if (const auto* renderer = collider.GetComponent<Renderer>()) Add(*renderer, *place);
@@ -42,13 +43,13 @@ private:
     template <class Sorted>
     void Add(const Sorted& sorted, const Transform& place) {
         if (_count == _levels.size()) return;
-        _levels[_count++] = {SortingLayers::GetRank(sorted.GetSortingLayerId(), sorted.GetSortingOrder()),
-                             place.GetPosition().z};
+        const int64_t rank = SortingLayers::GetRank(sorted.GetSortingLayerId(), sorted.GetSortingOrder());
+        _levels[_count++] = {rank, place.GetPosition().z};
     }
 
     std::array<Level, 8> _levels;
     size_t _count = 0;
-    float _z;
+    float _z = 0;
 };
 
 }  // namespace
@@ -85,7 +86,11 @@ private:
     PhysicsHits Collect(const Rect& area, const Test& test) const {
         PhysicsHits hits;
         if (_shape.empty()) return hits;
-        static std::vector<PhysicsHit> found;  // keeps its memory from query to query
+        struct Found {
+            PhysicsHit hit;
+            DrawnPlace place;
+        };
+        static std::vector<Found> found;  // keeps its memory from query to query
         found.clear();
         const Rigidbody2D* ownBody = self ? self->GetBody() : nullptr;
         const auto kinds = _triggers == Triggers::Include ? PhysicsWorld::Kinds::All : PhysicsWorld::Kinds::Solids;
@@ -93,16 +98,19 @@ private:
             if (!_layers.Has(entry->layer) || &entry->collider == self) continue;
             PhysicsHit hit{&entry->collider, entry->body ? &entry->body->body : nullptr};
             if (ownBody && hit.body == ownBody) continue;
-            if (test(entry->collider.GetShape(), hit)) found.push_back(hit);
+            if (test(entry->collider.GetShape(), hit)) found.push_back({hit, {}});
         }
-        std::sort(found.begin(), found.end(), [](const PhysicsHit& a, const PhysicsHit& b) {
-            if (a.distance != b.distance) return a.distance < b.distance;
-            const DrawnPlace placeA(*a.collider), placeB(*b.collider);
-            if (placeA.IsInFrontOf(placeB)) return true;
-            return !placeB.IsInFrontOf(placeA) && a.collider->GetInstanceId() < b.collider->GetInstanceId();
-        });
-        hits._count = std::min<size_t>(found.size(), PhysicsHits::kMost);
-        std::uninitialized_copy_n(found.begin(), hits._count, reinterpret_cast<PhysicsHit*>(hits._hits));
+        if (found.size() > 1) {
+            for (Found& one : found) one.place = DrawnPlace(*one.hit.collider);
+            std::sort(found.begin(), found.end(), [](const Found& a, const Found& b) {
+                if (a.hit.distance != b.hit.distance) return a.hit.distance < b.hit.distance;
+                if (a.place.IsInFrontOf(b.place)) return true;
+                return !b.place.IsInFrontOf(a.place) &&
+                       a.hit.collider->GetInstanceId() < b.hit.collider->GetInstanceId();
+            });
+        }
+        for (const Found& one : std::span(found).first(std::min<size_t>(found.size(), PhysicsHits::kMost)))
+            new (hits._hits + sizeof(PhysicsHit) * hits._count++) PhysicsHit(one.hit);
         return hits;
     }
 

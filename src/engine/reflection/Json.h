@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -47,8 +46,8 @@ bool ReadOver(std::string_view text, T& record) {
     return true;
 }
 
-/// Who finds the asset of a class by its name. Set by those who keep the assets; until then references read as none.
-using AssetFinder = std::function<Object*(const Type& type, const std::string& name)>;
+/// Who finds the asset of a class by its name: set by those who keep the assets, before the program begins.
+using AssetFinder = Object* (*)(const Type& type, const std::string& name);
 void SetAssetFinder(AssetFinder finder);
 
 }  // namespace Json

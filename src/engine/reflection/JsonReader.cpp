@@ -9,7 +9,7 @@
 namespace Engine::Json {
 namespace {
 
-AssetFinder findAsset;
+constinit AssetFinder findAsset = nullptr;
 
 /// Puts what the parser reports straight into the record: no tree of the text is ever built.
 class Reader {
@@ -176,7 +176,7 @@ private:
 
 }  // namespace
 
-void SetAssetFinder(AssetFinder finder) { findAsset = std::move(finder); }
+void SetAssetFinder(AssetFinder finder) { findAsset = finder; }
 
 bool Read(std::string_view text, const Type& type, void* value) {
     Type::BuildTables();

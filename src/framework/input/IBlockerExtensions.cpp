@@ -8,18 +8,12 @@
 namespace Framework::Extensions {
 namespace {
 
-IBlocker* FindBlocker(const GameObject& object) {
-    for (Component* component : object.GetComponents())
-        if (auto* blocker = dynamic_cast<IBlocker*>(component)) return blocker;
-    return nullptr;
-}
-
 BlockerHits Collect(const PhysicsHits& hits) {
     BlockerHits found;
     for (const PhysicsHit& hit : hits) {
         if (!hit.collider->IsTrigger()) continue;
-        IBlocker* blocker = FindBlocker(hit.collider->GetGameObject());
-        if (!blocker && hit.body) blocker = FindBlocker(hit.body->GetGameObject());
+        auto* blocker = hit.collider->GetComponent<IBlocker>();
+        if (!blocker && hit.body) blocker = hit.body->GetComponent<IBlocker>();
         if (!blocker || !blocker->IsValidBlocker()) continue;
         if (std::find(found.blockers.begin(), found.blockers.end(), blocker) == found.blockers.end())
             found.blockers.push_back(blocker);
@@ -99,13 +93,10 @@ std::vector<IBlocker*> GetSortedBlockers(std::vector<IBlocker*> blockers) {
 
     blockers.clear();
     for (const Candidate& candidate : candidates) {
-        const auto* component = dynamic_cast<const Component*>(candidate.blocker);
-        if (!component) {
+        if (const auto* component = dynamic_cast<const Component*>(candidate.blocker))
+            component->GetGameObject().GetComponents(blockers);
+        else
             blockers.push_back(candidate.blocker);
-            continue;
-        }
-        for (Component* neighbour : component->GetGameObject().GetComponents())
-            if (auto* blocker = dynamic_cast<IBlocker*>(neighbour)) blockers.push_back(blocker);
     }
     return blockers;
 }

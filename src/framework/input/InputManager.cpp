@@ -48,18 +48,20 @@ std::vector<IInput*> InputManager::GetInputs() const {
 
 // A frame -----------------------------------------------------------------------------------------------------------
 
-void InputManager::HandleAwake(ManagerRunner& runner) {
-    ManagerBase::HandleAwake(runner);
-    _inputCamera = Camera::GetMain();
+Camera* InputManager::GetInputCamera() {
+    // Managers wake up before the camera of their scene.
+    if (!_inputCamera) _inputCamera = Camera::GetMain();
+    return _inputCamera.Get();
 }
 
 void InputManager::HandleUpdate(ManagerRunner& runner) {
     ManagerBase::HandleUpdate(runner);
     const std::vector<Touch>& touches = Input::Get().GetTouches();
     for (int32_t i = 0; i < static_cast<int32_t>(touches.size()); ++i) {
-        const Camera* camera = Camera::GetMain();
-        if (_disabledInputs || !camera) break;
         const Touch& touch = touches[i];
+        if (_disabledInputs && touch.phase == TouchPhase::Began) CloseEarlier(touch.fingerId);
+        const Camera* camera = Camera::GetMain();
+        if (_disabledInputs || !camera) continue;
         const Vector2 position = GetWorldPosition(*camera, touch.position);
         switch (touch.phase) {
             case TouchPhase::Began:
@@ -80,7 +82,7 @@ void InputManager::HandleUpdate(ManagerRunner& runner) {
 
 void InputManager::PointerInput() {
     const PrimaryPointer& mouse = Input::Get().GetPrimaryPointer();
-    if (_disabledInputs || !_inputCamera) return;
+    if (_disabledInputs || !GetInputCamera()) return;
     const Vector2 position = GetWorldPosition(*_inputCamera, mouse.position);
     if (mouse.state == PrimaryPointer::Pressed) HandlePointerDown(position, mouse.position, -1, 0);
     if (mouse.state == PrimaryPointer::Held) HandlePointerHold(position, -1, 0);

@@ -41,7 +41,8 @@ public:
     int GetInputsCount() const { return static_cast<int>(_inputData.size()); }
     /// The targets of all fingers, without the empty ones.
     std::vector<IInput*> GetInputs() const;
-    Camera* GetInputCamera() const { return _inputCamera.Get(); }
+    /// The main camera of the scene in which the game runs.
+    Camera* GetInputCamera();
 
     // Taking fingers away from their targets. The targets are told at the end of the frame.
 
@@ -71,7 +72,6 @@ public:
     void PointerInput();
 
     int32_t GetOrder() const override { return ManagerOrder::INPUT_MANAGER; }
-    void HandleAwake(ManagerRunner& runner) override;
     void HandleUpdate(ManagerRunner& runner) override;
     void HandleLateUpdate(ManagerRunner& runner) override;
     void HandleReloadGame() override;

@@ -20,6 +20,8 @@ public:
 
     /// Whether a finger on the background leaves this room where it is.
     virtual bool IsSlideDisabled() const = 0;
+    /// Whether the room can be panned up and down too.
+    virtual bool IsVerticalSlideEnabled() const = 0;
     /// Whether an open menu needs the camera where it is now.
     virtual bool IsCameraHeld() const = 0;
     /// Moves the camera there at once, as far as the room's limits let it, and tells those who follow it.

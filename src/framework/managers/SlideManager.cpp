@@ -1,13 +1,13 @@
 #include "framework/managers/SlideManager.h"
 
 #include "engine/core/Time.h"
+#include "engine/math/Numbers.h"
 #include "framework/managers/ManagerRunner.h"
 
 namespace Framework::Core::Managers {
 
 void SlideManager::HandleAwake(ManagerRunner& runner) {
     ManagerBase::HandleAwake(runner);
-    _inputCamera = Camera::GetMain();
     runner.FillManager(_roomManager);
     if (!runner.FillManager(_inputManager)) return;
     _inputManager->pointerBackground.Remove(this, &SlideManager::PointerDrag);
@@ -39,8 +39,8 @@ void SlideManager::Coast() {
 }
 
 void SlideManager::Follow() {
-    auto drag = std::find_if(_positions.begin(), _positions.end(),
-                             [this](const Drag& d) { return d.pointerId == _lastId; });
+    auto drag =
+        std::find_if(_positions.begin(), _positions.end(), [this](const Drag& d) { return d.pointerId == _lastId; });
     if (drag == _positions.end()) {
         drag = _positions.begin();
         _lastId = drag->pointerId;
@@ -48,15 +48,16 @@ void SlideManager::Follow() {
         _velocity = {};
     }
     const Vector2 current = drag->position;
-    const Vector2 delta = _lastPosition == Vector2() ? Vector2() : _lastPosition - current;
+    Vector2 delta = _lastPosition == Vector2() ? Vector2() : _lastPosition - current;
+    if (!_roomManager || !_roomManager->IsVerticalSlideEnabled()) delta.y = 0;
     // The room moves below the finger: what is left next time is the finger's own movement.
     _lastPosition = current + MoveCamera();
     Approach(delta, VelocityRise);
 }
 
 Vector2 SlideManager::MoveCamera() {
-    if (!_roomManager || !_inputCamera) return {};
-    const Transform& camera = _inputCamera->GetTransform();
+    if (!_roomManager || !_inputManager || !_inputManager->GetInputCamera()) return {};
+    const Transform& camera = _inputManager->GetInputCamera()->GetTransform();
     const Vector3 before = camera.GetPosition();
     _roomManager->MoveCamera(before.x + _velocity.x, before.y + _velocity.y);
     const Vector3 moved = camera.GetPosition() - before;

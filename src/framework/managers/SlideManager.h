@@ -37,7 +37,6 @@ private:
 
     Ref<InputManager> _inputManager;
     Ref<RoomManagerBase> _roomManager;
-    Ref<Camera> _inputCamera;
     int32_t _lastId = -1;
     Vector2 _lastPosition;  // of the followed finger; (0, 0) for none
     Vector2 _velocity;      // of the camera, in units a frame

@@ -88,7 +88,7 @@ void SerializationMappings::AddProvider(std::unique_ptr<InstanceProvider> provid
 
 void SerializationMappings::RegisterObjectSerializeDeserializeMethods(
     SerializationData::ObjectSerializeDelegate serialize, SerializationData::ObjectDeserializeDelegate deserialize,
-    const Type& type, const FieldPlan* plan) {
+    const Type& type, const NumberedFields* numbered) {
     Registry& registry = GetRegistry();
     if (registry.isComplete) {
         Engine::Log::Info("Cannot register serialize method now, make it in InitializeCacheMethod!");
@@ -99,7 +99,7 @@ void SerializationMappings::RegisterObjectSerializeDeserializeMethods(
     for (const auto& provider : registry.providers) {
         if (!provider->CanProvide(type)) continue;
         entry = std::make_unique<SerializationData>(
-            SerializationData{serialize, deserialize, provider.get(), type.identifier, &type, plan});
+            SerializationData{serialize, deserialize, provider.get(), type.identifier, &type, nullptr, numbered});
         registry.byIdentifier.emplace(type.identifier, entry.get());
         return;
     }

@@ -9,6 +9,7 @@
 namespace FastSerializer {
 
 struct FieldPlan;
+struct NumberedFields;
 
 /// How objects of one class are written and read.
 struct SerializationData {
@@ -21,7 +22,8 @@ struct SerializationData {
     FastSerializer::InstanceProvider* InstanceProvider = nullptr;
     int64_t TypeId = 0;
     const Engine::Type* Type = nullptr;
-    const FieldPlan* Plan = nullptr;  // the saved fields, for classes that are written from their table
+    const FieldPlan* Plan = nullptr;           // the saved fields, for classes that are written from their table
+    const NumberedFields* Numbered = nullptr;  // the same for the engine's own
 };
 
 /// The process-wide registry of everything that can be saved. It is filled once, on a worker, while the first scene
@@ -46,7 +48,7 @@ public:
     // For registration, before the registry is complete. The first entry of a type stays.
     static void RegisterObjectSerializeDeserializeMethods(SerializationData::ObjectSerializeDelegate serialize,
                                                           SerializationData::ObjectDeserializeDelegate deserialize,
-                                                          const Type& type, const FieldPlan* plan = nullptr);
+                                                          const Type& type, const NumberedFields* numbered = nullptr);
     /// For kinds whose provider does all the work.
     static void RegisterProviderOnlyType(const Type& type) {
         RegisterObjectSerializeDeserializeMethods(nullptr, nullptr, type);

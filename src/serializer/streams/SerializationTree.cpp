@@ -87,8 +87,10 @@ void SerializationTree::WriteObjects(Engine::Stream& stream, const std::vector<G
             tree._toSerialize.clear();
         }
     } cleaner{*this};
-    _toBeSerialized = NonZeroIntSet(capacity < 2 ? 2 : capacity);
-    _toSerialize.reserve(static_cast<size_t>(std::max(capacity, 0)));
+    // The hint counts objects; each has some components.
+    const int32_t records = 8 * std::max(capacity, 1);
+    _toBeSerialized = NonZeroIntSet(records);
+    _toSerialize.reserve(static_cast<size_t>(records));
     for (GameObject* object : objects) AddRoots(*object);
     const size_t rootCount = _toSerialize.size();
 

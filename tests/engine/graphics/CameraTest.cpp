@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Lookout.h"
 #include "engine/graphics/RenderSystem.h"
+#include "engine/graphics/Screen.h"
 #include "engine/graphics/Stage.h"
 
 TEST(Camera, LeadsFromTheScreenToTheWorldAndBack) {
@@ -27,6 +28,22 @@ TEST(Camera, LeadsFromTheScreenToTheWorldAndBack) {
     const Ray ray = camera.ScreenPointToRay({160, 120});
     EXPECT_EQ(ray.direction, Vector3(1, 0, 0));
     EXPECT_EQ(ray.origin, Vector3(0.3f, 0, -10));
+}
+
+TEST(Camera, FollowsTheSizeOfTheScreen) {
+    Stage stage;
+    stage.camera.backgroundColor = {0, 1, 0};
+    for (Vector2Int size : {Vector2Int{200, 100}, {120, 160}}) {
+        TestDisplay().Resize(size);
+        stage.StepFrames();
+        const Pixels picture = Display::Get()->TakePicture();
+        EXPECT_EQ(picture.size, size);
+        EXPECT_EQ(picture.At(size.x - 1, size.y - 1), kGreen);
+        EXPECT_FLOAT_EQ(stage.camera.GetAspect(), size.x / static_cast<float>(size.y));
+    }
+    EXPECT_FALSE(Screen::Get().IsLandscape());
+    stage.camera.SetAspect(2);
+    EXPECT_EQ(stage.camera.ScreenToWorldPoint({120, 0, 10}), Vector3(3, -1.5f, 0));
 }
 
 TEST(Camera, CutsATiltedSpriteAtItsNearPlane) {

@@ -114,5 +114,14 @@ TEST(SpriteRenderer, DrawsNothingForWhatIsGone) {
     Object::DestroyNow(&stage.texture);
     EXPECT_EQ(stage.At(stage.Picture(), -0.05f, -0.05f), kBlack);
     EXPECT_EQ(Sprite::Create(sprite.GetSprite()->GetTexture()), nullptr);
+
+    // What goes while the renderer is off is gone when it is on again.
+    sprite.SetSprite(Sprite::Create(Stage::MakeTexture()));
+    EXPECT_EQ(stage.At(stage.Picture(), -0.05f, -0.05f), kRed);
+    sprite.SetEnabled(false);
+    Object::DestroyNow(sprite.GetSprite()->GetTexture());
+    stage.StepFrames(2);
+    sprite.SetEnabled(true);
+    EXPECT_EQ(stage.At(stage.Picture(), -0.05f, -0.05f), kBlack);
     EXPECT_TRUE(stage.TakeLog("missing texture"));
 }

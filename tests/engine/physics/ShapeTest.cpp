@@ -95,6 +95,30 @@ TEST(ShapeTest, MeasuresGapsLikeTheLibraryAndDepthsByTheShortestWayOut) {
     EXPECT_GT(overlaps, 500);
 }
 
+TEST(ShapeTest, TheNormalTellsWhetherOneLiesInsideTheOther) {
+    // A step across the border from either side: who wants to know whether A lies inside B looks there.
+    auto isInside = [](const Shape& a, const Shape& b) {
+        const ShapeDistance d = Measure(a, b);
+        const Vector2 beyondB = d.pointB - d.normal * 0.004f, beyondA = d.pointA + d.normal * 0.004f;
+        const bool aReachesOut = Contains(a, beyondB), bGoesOn = Contains(b, beyondA);
+        return d.distance < 0 && (aReachesOut != bGoesOn || (aReachesOut && Contains(b, beyondB)));
+    };
+    Shape corner;  // an L, cut into pieces
+    for (const auto& piece : CutIntoConvex(std::vector<Vector2>{{0, 0}, {4, 0}, {4, 1}, {1, 1}, {1, 4}, {0, 4}}))
+        corner.emplace_back(piece, 0);
+    ASSERT_GT(corner.size(), 1u);
+    const struct {
+        Vector2 place;
+        bool isInside;
+    } cases[] = {{{0.5f, 3}, true},  {{3, 0.5f}, true},  {{0.5f, 0.5f}, true}, {{0.9f, 0.5f}, true},
+                 {{1.1f, 3}, false}, {{3, 1.1f}, false}, {{2, 2}, false},      {{4, 0.5f}, false}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.place.x << ", " << c.place.y);
+        EXPECT_EQ(isInside({MakeBox({}, {0.4f, 0.4f}, 0, Place(c.place))}, corner), c.isInside);
+        EXPECT_EQ(isInside({MakeCircle({}, 0.2f, Place(c.place))}, corner), c.isInside);
+    }
+}
+
 TEST(ShapeTest, CastsStopAtTheFirstTouch) {
     Dice dice;
     int hits = 0;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
+#include "engine/content/Resources.h"
 #include "engine/reflection/JsonRecords.h"
 
 using namespace Tests;
@@ -113,9 +114,7 @@ TEST(Json, ABrokenCharacterCostsItselfAlone) {
 TEST(Json, AssetsGoByTheirNames) {
     TestWorld world;
     JsonTag& tag = DataAsset::Make<JsonTag>("hat");
-    Json::SetAssetFinder([&](const Type& type, const std::string& name) -> Object* {
-        return type.Is(TypeOf<JsonTag>()) && name == "hat" ? &tag : nullptr;
-    });
+    Resources::Get().Add(tag);
     JsonSave save;
     save.tag = &tag;
     const std::string text = Json::Write(save);
@@ -123,6 +122,4 @@ TEST(Json, AssetsGoByTheirNames) {
     EXPECT_EQ(Json::Read<JsonSave>(text)->tag.Get(), &tag);
     EXPECT_TRUE(Json::Read<JsonSave>(R"({"tag": "scarf"})")->tag.IsEmpty());
     EXPECT_TRUE(world.TakeLog("There is no JsonTag named scarf"));
-    Json::SetAssetFinder({});
-    Object::DestroyNow(&tag);
 }

@@ -54,6 +54,12 @@ void GpuTexture::Upload(int mipLevel, RectInt area, const void* pixels) {
                     pixels);
 }
 
+void GpuTexture::MakeMipmaps() {
+    if (_mipCount == 1) return;
+    Bind();
+    glGenerateMipmap(GL_TEXTURE_2D);
+}
+
 void GpuTexture::SetSampling(const TextureSampling& sampling) {
     if (_isSampled && _sampling == sampling) return;
     _sampling = sampling;
@@ -77,7 +83,7 @@ void GpuTexture::Bind() const { glBindTexture(GL_TEXTURE_2D, _id); }
 void GpuTexture::CopyFromTarget() {
     Bind();
     glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, _size.x, _size.y);
-    if (_mipCount > 1) glGenerateMipmap(GL_TEXTURE_2D);
+    MakeMipmaps();
 }
 
 void GpuTexture::SetOnlyCopy(bool isOnlyCopy) {
@@ -111,7 +117,7 @@ bool GpuTexture::Restore() {
     if (_saved.empty()) return false;
     if (!Exists()) Create(_size, _format, _mipCount);
     Upload(0, {0, 0, _size.x, _size.y}, _saved.data());
-    if (_mipCount > 1) glGenerateMipmap(GL_TEXTURE_2D);
+    MakeMipmaps();
     _saved = {};
     return true;
 }

@@ -39,6 +39,8 @@ public:
     void Create(Vector2Int size, TextureFormat format, int mipCount = 1);
     /// Replaces an area of one mip level. Rows run from the bottom.
     void Upload(int mipLevel, RectInt area, const void* pixels);
+    /// Makes the smaller levels anew from the largest one.
+    void MakeMipmaps();
     void SetSampling(const TextureSampling& sampling);
     void Bind() const;
     void Release();

@@ -1,0 +1,26 @@
+#include "touch/sockets/SocketAutoDiscarder.h"
+
+#include "framework/managers/ManagerRunner.h"
+
+namespace Framework::Core {
+
+void SocketAutoDiscarder::OnCreate() {
+    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    if (auto* rooms = runner ? runner->GetManager<RoomManagerBase>() : nullptr)
+        rooms->OnBeforeSave.Add(this, &SocketAutoDiscarder::HandleBeforeSave);
+    if (resetOnStart) _shouldDiscard = true;
+}
+
+void SocketAutoDiscarder::OnDestroy() { DiscardIf(DiscardOptions::OnDestroyed); }
+
+void SocketAutoDiscarder::DiscardIf(DiscardOptions occasion) {
+    if (_shouldDiscard && discardOptions == occasion) DiscardItems();
+}
+
+void SocketAutoDiscarder::DiscardItems() {
+    const std::vector<Ref<Socket>> all = sockets;
+    for (const Ref<Socket>& socket : all)
+        if (socket) socket->TryToRemoveAll(drop, false);
+}
+
+}  // namespace Framework::Core

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "TestWorld.h"
+#include "engine/content/ContentScenes.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "framework/managers/CurrencyManager.h"
+#include "framework/managers/ManagerRunner.h"
+#include "framework/sound/SoundManager.h"
+
+using namespace Framework::Core;
+
+/// The game as the program opens it.
+class GameTest : public testing::Test {
+protected:
+    GameTest() {
+        world.scenes.SetSource(std::make_unique<ContentScenes>());
+        world.scenes.Load(1);
+        world.scenes.ApplyChanges();
+        world.StepFrames(5);
+    }
+    static Vector2 OnScreen(Vector3 place) { return Vector2(Camera::GetMain()->WorldToScreenPoint(place)); }
+
+    TestWorld world;
+};
+
+TEST_F(GameTest, ABellMadeOfContentRingsLightsTheLampAndAddsAStar) {
+    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    ASSERT_TRUE(runner && runner->GetRightUpperButtonsParent());
+    const CurrencyManager& earned = *runner->GetManager<CurrencyManager>();
+    const int32_t before = earned.GetStars();
+    const GameObject* bell = world.scenes.FindObject("bell");
+    const Transform& glow = *world.scenes.FindObject("lamp")->GetTransform().FindChild("glow");
+    ASSERT_TRUE(bell);
+    EXPECT_EQ(glow.GetLocalScale().x, 0);
+
+    const Vector2 place = OnScreen(bell->GetTransform().GetPosition() - Vector3(0, 0.4f, 0));
+    Input::Get().PutFingerDown(1, place);
+    world.StepFrames(2);
+    Input::Get().LiftFinger(1, place);
+    world.Run(0.4f);
+    const auto* sound = bell->GetComponentInChildren<AudioController>();
+    EXPECT_TRUE(sound && sound->IsPlaying());
+    EXPECT_GT(glow.GetLocalScale().x, 1);
+    EXPECT_EQ(earned.GetStars(), before + 1);
+}
+
+TEST_F(GameTest, AFingerOnTheWallPansTheRoomAndItRunsOut) {
+    const Transform& camera = Camera::GetMain()->GetTransform();
+    const float start = camera.GetPosition().x;
+    const Vector2 wall = OnScreen({-1.5f, 4.8f, 0});
+    for (int i = 0; i < 10; ++i) {
+        const Vector2 place = wall - Vector2(20.f * static_cast<float>(i), 0);
+        if (i == 0)
+            Input::Get().PutFingerDown(1, place);
+        else
+            Input::Get().MoveFinger(1, place);
+        world.StepFrames();
+    }
+    Input::Get().LiftFinger(1, wall);
+    const float dragged = camera.GetPosition().x;
+    EXPECT_GT(dragged, start + 0.5f);
+    world.Run(0.5f);
+    EXPECT_GT(camera.GetPosition().x, dragged + 0.5f);
+    world.Run(5);
+    const float end = camera.GetPosition().x;
+    world.Run(1);
+    EXPECT_EQ(camera.GetPosition().x, end);
+}
