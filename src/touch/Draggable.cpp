@@ -3,7 +3,6 @@
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
-#include "engine/physics/Collision2D.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/tween/TransformTweens.h"
@@ -65,7 +64,8 @@ void Draggable::PointerDrag(Vector2 worldPosition, int32_t pointerIndex, Vector2
 }
 
 void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta) {
-    _lockToCursorModule.HandlePositionLockPointerDown(worldPosition, pointerIndex);
+    // Where the finger took hold of it, not where a fast finger already is.
+    _lockToCursorModule.HandlePositionLockPointerDown(_lastPointerPosition, pointerIndex);
     if (draggableRigidbody2D) {
         draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
         draggableRigidbody2D->SetVelocity({});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/SortingGroup.h"
+#include "engine/physics/Collision2D.h"
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/Tween.h"
 #include "framework/core/Interogation.h"
@@ -126,7 +127,7 @@ public:
 
     virtual void BeginFall(const std::vector<Collider2D*>& collidersToIgnore = {}) = 0;
 
-    bool ShouldIgnoreBackground(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) override {
+    bool ShouldIgnoreBackground(Vector2 worldPosition, int32_t, int32_t pointerIndex) override {
         return shouldIgnoreBackground.AllTrue(worldPosition, pointerIndex);
     }
     SortingGroup* GetSortingGroup() override { return sortingGroup.Get(); }

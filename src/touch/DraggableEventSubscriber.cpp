@@ -1,7 +1,5 @@
 #include "touch/DraggableEventSubscriber.h"
 
-#include "engine/physics/Collision2D.h"
-
 namespace Framework::Core {
 
 template <class T>

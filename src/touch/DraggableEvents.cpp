@@ -1,6 +1,5 @@
 #include "touch/DraggableEvents.h"
 
-#include "engine/physics/Collision2D.h"
 #include "framework/core/Debug.h"
 
 namespace Framework::Core {

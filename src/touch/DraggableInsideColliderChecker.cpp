@@ -1,6 +1,5 @@
 #include "touch/DraggableInsideColliderChecker.h"
 
-#include "engine/physics/Collision2D.h"
 #include "engine/physics/EdgeCollider2D.h"
 #include "framework/core/Debug.h"
 

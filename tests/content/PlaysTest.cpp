@@ -24,6 +24,8 @@ TEST_P(PlaysTest, GoesAsWritten) {
     TestDisplay();
     TestWorld world;
     world.scenes.SetSource(std::make_unique<ContentScenes>());
+    world.scenes.Load(0);
+    world.scenes.ApplyChanges();
     Play play([&] { world.StepFrames(); });
     play.pictureFolder = testing::TempDir();
     for (const std::string& mistake : play.Run(PLAYS_FOLDER "/" + GetParam() + ".txt")) ADD_FAILURE() << mistake;

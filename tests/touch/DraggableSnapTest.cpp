@@ -8,11 +8,10 @@ namespace {
 class DraggableSnapTest : public TouchFixture {
 protected:
     DraggableSnapTest() {
-        item.GetGameObject().AddComponent<Sockets::DraggableSocketHandler>();
         snap.OnLockEnd.Add(&item, [this](const DraggableSnap::Parts&, Transform*) { ++arrivals; });
     }
 
-    Draggable& item = SpawnThing("hat", {0, 0});
+    Draggable& item = SpawnThing("hat", {0, 0}, &floor.GetTransform(), &DataAsset::Make<SocketTag>("HEAD"));
     Transform& look = *item.GetTransform().GetChild(0);
     Transform& head = world.Spawn("head", {1, 2}).GetTransform();
     DraggableSnap snap;

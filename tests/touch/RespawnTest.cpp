@@ -19,10 +19,8 @@ protected:
         return socket;
     }
     Draggable& SpawnHeldThing(const std::string& name, Sockets::Socket& shelf) {
-        Draggable& thing = SpawnThing(name, PlaceOf(shelf), &shelf.GetTransform());
-        auto& handler = thing.GetGameObject().AddComponent<Sockets::DraggableSocketHandler>();
-        handler.draggable = &thing;
-        handler.tagData.push_back({&DataAsset::Make<SocketTag>("SHELF")});
+        Draggable& thing =
+            SpawnThing(name, PlaceOf(shelf), &shelf.GetTransform(), &DataAsset::Make<SocketTag>("SHELF"));
         shelf.HoldMe(&thing.GetGameObject());
         thing.respawnInterval = 1;
         thing.onDestroyed.Add(&thing, [this](Draggable*) { ++destroyed; });

@@ -61,8 +61,8 @@ TEST_F(SurfaceTest, AnswersWithAnEffectToWhatItIsMadeFor) {
         int dropped, placed;
     } cases[] = {{Type::DroppedAndPlaced, 1, 1}, {Type::Dropped, 1, 0}, {Type::Placed, 0, 1}};
     ColliderMaterialEntity& pond = MakeWet(floor);
+    SpawnThing("swan", {0, 1}, &floor.GetTransform());
     Draggable& duck = SpawnThing("duck", {0, 1}, &floor.GetTransform());
-    duck.sortingGroup->SetSortingOrder(7);
     for (const auto& [type, dropped, placed] : cases) {
         water.triggerType = type;
         const int before = CountSplashes(floor.GetTransform());
@@ -74,7 +74,7 @@ TEST_F(SurfaceTest, AnswersWithAnEffectToWhatItIsMadeFor) {
         }
     }
     Transform* effect = floor.GetTransform().GetChildren().back();
-    EXPECT_EQ(effect->GetComponent<SortingGroup>()->GetSortingOrder(), 7);
+    EXPECT_EQ(effect->GetComponent<SortingGroup>()->GetSortingOrder(), 1);  // as the duck
     EXPECT_FALSE(effect->GetGameObject().IsSaved());
 
     pond.socketMaterial = nullptr;

@@ -12,6 +12,7 @@
 #include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
 #include "touch/Zone.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Core {
 
@@ -46,8 +47,9 @@ protected:
         area.SetSize({width, 0.2f});
         return table;
     }
-    /// One unit wide and high, with its place at its foot.
-    Draggable& SpawnThing(const std::string& name, Vector2 place, Transform* parent = nullptr) {
+    /// One unit wide and high, with its place at its foot. With a tag it fits into such sockets.
+    Draggable& SpawnThing(const std::string& name, Vector2 place, Transform* parent = nullptr,
+                          SocketTag* socketTag = nullptr) {
         GameObject& object = GameObject::Create(name, parent);
         object.SetActive(false);
         object.SetLayer(Layers::ObjectInteractive);
@@ -62,6 +64,11 @@ protected:
         object.AddComponent<Rigidbody2D>().SetBodyType(BodyType::Kinematic);
         auto& thing = object.AddComponent<Draggable>();
         thing.OnReset();
+        if (socketTag) {
+            auto& handler = object.AddComponent<Sockets::DraggableSocketHandler>();
+            handler.draggable = &thing;
+            handler.tagData.push_back({socketTag});
+        }
         GameObject::Create("look", &object.GetTransform());
         object.SetActive(true);
         return thing;
@@ -93,13 +100,10 @@ protected:
     }
     /// Takes the thing by its middle and brings it there. The finger stays on it.
     void Carry(Draggable& thing, Vector2 place, int finger = 0) {
-        const Vector2 grip = PlaceOf(thing) + Vector2(0, 0.5f);
-        Down(grip, finger);
-        // The thing sets out with the first move that counts.
-        Move(grip + Vector2(0.03f, 0), finger);
-        const Vector2 offset = PlaceOf(thing) - (grip + Vector2(0.03f, 0));
-        Move(place - offset, finger);
-        world.StepFrames();
+        const Vector2 grip(0, 0.5f);
+        Down(PlaceOf(thing) + grip, finger);
+        Move(place + grip, finger);
+        world.StepFrames(15);  // until it is no throw any more
     }
     /// The same, and lets go.
     void CarryAndDrop(Draggable& thing, Vector2 place, int finger = 0) {

@@ -12,6 +12,7 @@ public:
 
     bool IsInMainMenu() const override { return false; }
     bool IsSlideDisabled() const override { return false; }
+    bool IsVerticalSlideEnabled() const { return false; }
     bool IsCameraHeld() const override { return false; }
     void MoveCamera(float x, float) override { cameraX = x; }
     FastSerializer::RuntimeAssetDatabase* GetAssetDatabase() const override { return nullptr; }

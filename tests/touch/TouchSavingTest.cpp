@@ -1,3 +1,4 @@
+#include "engine/physics/BoxCollider2D.h"
 #include "serializer/SaveFixture.h"
 #include "touch/Clickable.h"
 #include "touch/Draggable.h"

@@ -12,19 +12,17 @@ class ZoneTest : public TouchFixture {
 protected:
     Ref<SocketTag> shelfTag = &DataAsset::Make<SocketTag>("SHELF");
 
-    Sockets::Socket& AddShelf(Transform& parent, Vector2 place) {
-        auto& socket = world.Spawn<Sockets::Socket>("shelf", place, &parent);
+    Sockets::Socket& AddShelf(Zone& zone, Vector2 place) {
+        auto& socket = world.Spawn<Sockets::Socket>("shelf", place, &zone.GetTransform());
+        socket.zone = &zone;
         socket.tags = {shelfTag};
         socket.maxAcceptedItems = 1;
         return socket;
     }
     Sockets::DraggableSocketHandler& SpawnFittingThing(Vector2 place) {
-        Draggable& thing = SpawnThing("thing", place);
+        Draggable& thing = SpawnThing("thing", place, nullptr, shelfTag.Get());
         thing.ignoreGravity = true;
-        auto& handler = thing.GetGameObject().AddComponent<Sockets::DraggableSocketHandler>();
-        handler.draggable = &thing;
-        handler.tagData.push_back({shelfTag});
-        return handler;
+        return *thing.GetComponent<Sockets::DraggableSocketHandler>();
     }
 };
 
@@ -35,8 +33,8 @@ TEST_F(ZoneTest, RemembersSinceWhenAThingIsThere) {
     zone.onDraggableStay.Add(&zone, [&](ZoneEventData& data, DraggableEventData&) { stayTime = data.GetStayTime(); });
     world.StepFrames();
     Carry(cup, {5, 3.5f});
-    world.Run(0.5f);
-    EXPECT_NEAR(stayTime, 0.5f, 0.1f);
+    world.Run(1);
+    EXPECT_NEAR(stayTime, 1.5f, 0.1f);
     Move({0, 3.5f});
     Move({5, 3.5f});
     EXPECT_LT(stayTime, 0.05f);
@@ -65,15 +63,17 @@ TEST_F(ZoneTest, HandsThingsToOneOfItsSockets) {
         Vector2 place;
         int socket;
     } cases[] = {
-        {Settings::FirstFree, {9, 5}, 1},  {Settings::Closest, {9, 5}, 3},
+        {Settings::FirstFree, {9, 5}, 1},  {Settings::Closest, {9.5f, 5}, 3},
         {Settings::Closest, {7, 5}, 1},  // as near as the next one, but listed before it
-        {Settings::Closest, {107, 5}, -1}, {Settings::Random, {9, 5}, -2},
+        {Settings::Closest, {111, 5}, -1}, {Settings::Random, {9, 5}, -2},
     };
     for (const auto& [settings, place, expected] : cases) {
-        auto& counter = world.Spawn<ZoneSocketDistributor>("counter");
+        auto& area = world.Spawn<BoxCollider2D>("counter");
+        auto& counter = area.GetGameObject().AddComponent<ZoneSocketDistributor>();
+        counter.zoneCollider = &area;
         counter.distributeSettings = settings;
         std::vector<Sockets::Socket*> sockets;
-        for (float x : {4, 6, 8, 10}) sockets.push_back(&AddShelf(counter.GetTransform(), {x, 5}));
+        for (float x : {4, 6, 8, 10}) sockets.push_back(&AddShelf(counter, {x, 5}));
         const auto atOnce = Sockets::ReceivingSetting::DisableTweens();
         sockets[0]->TryToReceive(&SpawnFittingThing({4, 5}), nullptr, nullptr, &atOnce);
         world.StepFrames();

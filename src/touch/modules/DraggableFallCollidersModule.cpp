@@ -1,6 +1,5 @@
 #include "touch/modules/DraggableFallCollidersModule.h"
 
-#include "engine/physics/Collision2D.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "touch/Draggable.h"

@@ -5,7 +5,7 @@
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
-#include "touch/ColliderMaterial.h"
+#include "touch/ColliderMaterialEntity.h"
 #include "touch/DraggableSnap.h"
 #include "touch/ZoneEventData.h"
 #include "touch/ZoneSocketDistributor.h"
