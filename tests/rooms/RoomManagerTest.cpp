@@ -137,3 +137,15 @@ TEST_F(RoomManagerTest, AResetBringsEverythingBack) {
     town.Enter(*town.street);
     EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2"}));
 }
+
+TEST_F(RoomManagerTest, WaitsForTheAppThatHasTheRooms) {
+    town.PutAside();
+    auto lock = town.store.CreateLockFile(folder / "Karrow-0.0.1/DiskAssets.lock");
+    lock->Lock();
+    Listen();
+    town.ComeBack();
+    EXPECT_EQ(events, Names{"show"});
+    lock = nullptr;
+    town.Wait();
+    EXPECT_EQ(events, (Names{"show", "back", "hide"}));
+}

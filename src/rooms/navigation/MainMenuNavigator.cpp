@@ -24,11 +24,10 @@ void MainMenuNavigator::OnDestroy() {
 
 void MainMenuNavigator::RoomManager_OnRoomLoaded(Room* room) {
     const bool isMainMenu = room && room->RoomType == Room::RoomTypes::MainMenu;
+    if (isMainMenu) currentRoom = room;
     // Each visit to the menu may lead back to another room.
-    if (isMainMenu) {
-        currentRoom = room;
-        if (saveManager) ChooseTarget();
-    }
+    if (isMainMenu && !_hasTarget && saveManager) ChooseTarget();
+    if (!isMainMenu) _hasTarget = false;
     GetGameObject().SetActive(isMainMenu);
 }
 void MainMenuNavigator::RoomManager_OnBeforeReset() { GetGameObject().SetActive(false); }
@@ -62,6 +61,7 @@ std::string MainMenuNavigator::TakeNameOfTarget() {
 }
 
 void MainMenuNavigator::ChooseTarget() {
+    _hasTarget = true;
     const std::string name = TakeNameOfTarget();
     if (Room* room = RoomManager->FindRoom(name)) goToRoom = room;
     if (goToRoom && goToRoom->RoomType == Room::RoomTypes::MiniGame) goToRoom = nullptr;

@@ -21,6 +21,8 @@ private:
     void RoomManager_OnAfterReset();
     void ChooseTarget();
     std::string TakeNameOfTarget();
+
+    bool _hasTarget = false;  // for this visit to the menu
 };
 
 }  // namespace Framework::Core::Rooms
