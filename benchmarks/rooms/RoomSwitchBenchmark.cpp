@@ -47,7 +47,7 @@ static void SwitchRooms(benchmark::State& state) {
         here.Unload();
         town.world.StepFrames();
         unload += Lap();
-        const RoutineHandle loading = ManagerRunner::FindManagerRunner()->StartRoutine(here.Load());
+        const RoutineHandle loading = Framework::Core::ManagerRunner::FindManagerRunner()->StartRoutine(here.Load());
         while (loading.IsRunning()) town.world.StepFrames();
         load += Lap();
         town.world.StepFrames();

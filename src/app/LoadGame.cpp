@@ -21,7 +21,9 @@ IFileInterface& GetLocalFiles() {
 
 }  // namespace
 
-GameInformations* GameInformations::GetInstance() { return Resources::Get().Load<GameInformations>("GameInformations"); }
+GameInformations* GameInformations::GetInstance() {
+    return Resources::Get().Load<GameInformations>("GameInformations");
+}
 
 void LoadGame::OnCreate() { AppFileInterface::SetFileInterface(&GetLocalFiles()); }
 

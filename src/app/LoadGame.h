@@ -5,8 +5,8 @@
 
 namespace Framework::Core::App {
 
-/// The first thing that runs: it makes sure that the game can be saved, and opens it. The same happens each time the game
-/// starts anew.
+/// The first thing that runs: it makes sure that the game can be saved, and opens it. The same happens each time the
+/// game starts anew.
 class LoadGame : public Behaviour {
 public:
     /// Comes with the scene.

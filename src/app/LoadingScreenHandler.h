@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/Image.h"
-#include "rooms/Room.h"
 #include "rooms/ILoadingScreen.h"
+#include "rooms/Room.h"
 
 namespace Framework::Core::App {
 

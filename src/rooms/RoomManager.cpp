@@ -129,8 +129,7 @@ void RoomManager::SaveUnloadAndGoToRoom(Room* room, float startLocationPercentag
         Debug::LogWarning("## Cannot change room because a room is loading!");
         return;
     }
-    if (!_assetDatabase->IsLocked())
-        Debug::LogWarning("## Cannot change room because AssetDatabase is not locked!");
+    if (!_assetDatabase->IsLocked()) Debug::LogWarning("## Cannot change room because AssetDatabase is not locked!");
     managerRunner->StartRoutine(IE_ShowLoadingScreenAndWaitForRender(room, startLocationPercentage));
 }
 
@@ -211,8 +210,7 @@ Routine RoomManager::LoadCurrentRoom(float startLocationPercentage) {
     if (!IsInMainMenu())
         Guarded(this, "The last room could not be noted",
                 [&] { _saveManager->SetLastLoadedRoom(CurrentRoom->GetName()); });
-    if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && screen->IsVisible())
-        co_await NextFrame{};
+    if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && screen->IsVisible()) co_await NextFrame{};
     Guarded(this, "The loading screen could not be hidden", [&] { HideLoadingScreen(); });
     _loadingCoroutines.clear();
     EndLoadingProcess();

@@ -67,8 +67,7 @@ void RoomSaver::Save(Scene saveScene) {
 
 Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
     const std::string path = _saveManager.GetRoomFilePath(_roomIdentifier);
-    const Scene scene =
-        ActiveScene::Scenes().Create(originalSceneName + "Load(" + std::to_string(_loadCount++) + ")");
+    const Scene scene = ActiveScene::Scenes().Create(originalSceneName + "Load(" + std::to_string(_loadCount++) + ")");
     const ActiveScene active(scene);
     std::vector<GameObject*> unlinked;
     try {

@@ -74,8 +74,8 @@ void RoomSaver::SaveTextureToDisk(const Texture2D& texture) {
 
 void RoomSaver::DeleteShareableFile(GameObject& object) {
     const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(object.GetInstanceId());
-    const std::string path = Files::Join(
-        {_saveManager.GetSharablesPath(), std::to_string(identifier) + SaveManager::ShareablesExtension});
+    const std::string path =
+        Files::Join({_saveManager.GetSharablesPath(), std::to_string(identifier) + SaveManager::ShareablesExtension});
     if (Store().FileExists(path)) Store().DeleteFile(path);
     std::erase_if(LoadedShareableObjects, [&](const LoadedShareableData& d) { return d.OriginalFile == path; });
 }
@@ -84,11 +84,10 @@ void RoomSaver::DeleteShareableFile(GameObject& object) {
 
 GameObject* RoomSaver::LoadShareable(const ShareableTag& tag) {
     ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
-    return LastOf(loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
-                              [&](const ShareableHeader& header) {
-                                  return !loader.IsOnStage(header) && header.category < 1 && header.hasTag &&
-                                         header.tag == tag.GetName();
-                              }));
+    return LastOf(loader.Load(
+        List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
+            return !loader.IsOnStage(header) && header.category < 1 && header.hasTag && header.tag == tag.GetName();
+        }));
 }
 
 GameObject* RoomSaver::LoadShareableTask(const std::string& taskId, bool printFilesInFolder) {
@@ -135,22 +134,20 @@ std::vector<Texture2D*> RoomSaver::LoadShareableTasksTextures() {
 
 GameObject* RoomSaver::LoadCharacter(const std::string& characterTag) {
     ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
-    return LastOf(loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
-                              [&](const ShareableHeader& header) {
-                                  return !loader.IsOnStage(header) && header.category != ShareableHeader::Plain &&
-                                         HasTag(header, "tag is null in in LoadCharacter") &&
-                                         header.tag == characterTag;
-                              }));
+    return LastOf(loader.Load(
+        List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
+            return !loader.IsOnStage(header) && header.category != ShareableHeader::Plain &&
+                   HasTag(header, "tag is null in in LoadCharacter") && header.tag == characterTag;
+        }));
 }
 
 std::vector<GameObject*> RoomSaver::LoadCharacters(const CharacterTag* tag) {
     ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
-    std::vector<GameObject*> characters =
-        loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
-                    [&](const ShareableHeader& header) {
-                        return !loader.IsOnStage(header) && header.category >= 0 && header.hasTag &&
-                               (!tag || header.tag == tag->GetName());
-                    });
+    std::vector<GameObject*> characters = loader.Load(
+        List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
+            return !loader.IsOnStage(header) && header.category >= 0 && header.hasTag &&
+                   (!tag || header.tag == tag->GetName());
+        });
     std::erase_if(characters, [&](GameObject* character) {
         for (Component* component : character->GetComponents()) {
             const auto* status = Cast<IAppStatus>(component);
@@ -166,13 +163,13 @@ std::vector<GameObject*> RoomSaver::LoadCharacters(const CharacterTag* tag) {
 
 std::vector<GameObject*> RoomSaver::LoadCharactersForCategory(int32_t category, bool loadFavorites) {
     ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
-    return loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension),
-                       [&](const ShareableHeader& header) {
-                           const bool isWanted =
-                               loadFavorites ? header.favorite != 0
-                                             : header.category != ShareableHeader::Plain && header.category == category;
-                           return isWanted && header.hasTag && !loader.IsOnStage(header);
-                       });
+    return loader.Load(
+        List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
+            const bool isWanted = loadFavorites
+                                      ? header.favorite != 0
+                                      : header.category != ShareableHeader::Plain && header.category == category;
+            return isWanted && header.hasTag && !loader.IsOnStage(header);
+        });
 }
 
 }  // namespace Framework::Core::Rooms

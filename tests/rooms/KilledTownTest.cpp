@@ -83,7 +83,8 @@ pid_t StartPlay(const std::string& folder, int& output) {
     posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
     posix_spawn_file_actions_addclose(&actions, ends[0]);
     std::string program = std::filesystem::read_symlink("/proc/self/exe").string();
-    std::string filter = "--gtest_filter=KilledTown.DISABLED_PlaysUntilItIsKilled", all = "--gtest_also_run_disabled_tests";
+    std::string filter = "--gtest_filter=KilledTown.DISABLED_PlaysUntilItIsKilled",
+                all = "--gtest_also_run_disabled_tests";
     char* arguments[] = {program.data(), filter.data(), all.data(), nullptr};
     unsetenv("GTEST_TOTAL_SHARDS");
     pid_t child = -1;

@@ -89,7 +89,8 @@ TEST_F(SaveManagerTest, OldSavesAreWipedAndTheSmallOnesStay) {
     SaveManager& saves = Make();
     saves.LoadJsonFiles();
     EXPECT_FALSE(saves.ShouldDeleteSave()) << "no entry yet";
-    const std::pair<const char*, bool> versions[] = {{"3", true}, {"4", false}, {"5", false}, {"0", false}, {"?", false}};
+    const std::pair<const char*, bool> versions[] = {
+        {"3", true}, {"4", false}, {"5", false}, {"0", false}, {"?", false}};
     for (const auto& [recorded, isOld] : versions) {
         saves.commonJson.buildVersionInfos = {{"town.playroom", recorded}};
         EXPECT_EQ(saves.ShouldDeleteSave(), isOld) << recorded;

@@ -4,7 +4,9 @@
 
 namespace Tests {
 
-class Person : public Behaviour, public Framework::Core::IShareableCategoryProvider, public Framework::Core::IShareableSaveEvents {
+class Person : public Behaviour,
+               public Framework::Core::IShareableCategoryProvider,
+               public Framework::Core::IShareableSaveEvents {
 public:
     UNSAVED int saves = 0;
     int32_t GetShareableCategory() const override { return 3; }

@@ -10,9 +10,7 @@ using Names = std::vector<std::string>;
 
 class ShareableTest : public testing::Test {
 protected:
-    std::vector<std::string> ListFiles() const {
-        return Files::ListFiles(folder / "Karrow-0.0.1/SharableObjects");
-    }
+    std::vector<std::string> ListFiles() const { return Files::ListFiles(folder / "Karrow-0.0.1/SharableObjects"); }
     RoomSaver& Saver() { return town.rooms->GetCurrentRoom()->GetRoomSaver(); }
 
     TestFolder folder;

@@ -76,7 +76,8 @@ TestTown::Room& TestTown::MakeRoom(const std::string& name) {
 void TestTown::WriteContainers() {
     std::string entries;
     auto add = [&](Object& asset) {
-        entries += (entries.empty() ? "" : ", ") + ("{\"Asset\": \"" + asset.GetName() + ":" + asset.GetType().name + "\"}");
+        entries +=
+            (entries.empty() ? "" : ", ") + ("{\"Asset\": \"" + asset.GetName() + ":" + asset.GetType().name + "\"}");
     };
     for (Room* room : {street, kitchen, pond}) {
         Resources::Get().Add(*room);

@@ -13,8 +13,8 @@
 #include "rooms/navigation/RoomNavigator.h"
 #include "serializer/files/SimpleFileInterface.h"
 
-/// A town of three rooms, "Street", "Kitchen" and "Pond", with two things in each: "Street 1", "Street 2". It lives in a
-/// folder: a second town on the same folder is the next run of the app.
+/// A town of three rooms, "Street", "Kitchen" and "Pond", with two things in each: "Street 1", "Street 2". It lives in
+/// a folder: a second town on the same folder is the next run of the app.
 class TestTown {
 public:
     using Room = Framework::Core::Rooms::Room;

@@ -5,8 +5,8 @@
 
 namespace Framework::UI {
 
-/// Something of the app around the rooms that comes and goes. Hidden, it is shrunk to nothing, and so keeps its place and
-/// its state.
+/// Something of the app around the rooms that comes and goes. Hidden, it is shrunk to nothing, and so keeps its place
+/// and its state.
 class UIObject : public Behaviour {
 public:
     using ToggleDelegate = Event<>;

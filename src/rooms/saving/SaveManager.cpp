@@ -42,8 +42,8 @@ const SharingInfo::SaveInfo* SaveManager::GetSaveInfo() const {
 }
 const SharingInfo::SaveInfo& SaveManager::RequireSaveInfo() const {
     const auto* info = GetSaveInfo();
-    if (!info) throw std::logic_error("The save manager has no SaveInfo with the index " +
-                                      std::to_string(CurrentListIndex));
+    if (!info)
+        throw std::logic_error("The save manager has no SaveInfo with the index " + std::to_string(CurrentListIndex));
     return *info;
 }
 const std::string& SaveManager::GetGameName() const { return RequireSaveInfo().GameName; }

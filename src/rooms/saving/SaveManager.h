@@ -136,9 +136,9 @@ public:
     bool IsSkinBought(const SkinTag& skin) const { return IsSkinBought(skin.GetName()); }
     void BuySkin(const SkinBoughtInfo& skin);  // writes
     bool IsSkinDelivered(const SkinTag& skin) const;
-    void DeleteJsonSkin(const SkinBoughtInfo& skin) { DeleteJsonSkin(skin.skinTag); }   // writes
-    void DeleteJsonSkin(const SkinTag& skin) { DeleteJsonSkin(skin.GetName()); }        // writes
-    void ResetBoughtSkins();                                                            // writes
+    void DeleteJsonSkin(const SkinBoughtInfo& skin) { DeleteJsonSkin(skin.skinTag); }  // writes
+    void DeleteJsonSkin(const SkinTag& skin) { DeleteJsonSkin(skin.GetName()); }       // writes
+    void ResetBoughtSkins();                                                           // writes
     bool ReceivedSkinsFromGame(const std::string& bundleId) const;
     bool ReceivedSkinsInRoom(const std::string& room) const;
     void AddBundleIdForReceivedGifts(const std::string& bundleId);  // writes
@@ -152,8 +152,8 @@ public:
     void SetRoomAmbients(std::vector<FlatLightRoomAmbientInfo> ambients);
     void DeleteJsonRoomAmbient(const FlatLightRoomAmbientInfo& info);
 
-    void UnlockDraggable(const KeyTag& tag);                      // writes
-    void SetDeliveredStatus(const KeyTag& tag, bool delivered);   // writes
+    void UnlockDraggable(const KeyTag& tag);                     // writes
+    void SetDeliveredStatus(const KeyTag& tag, bool delivered);  // writes
     bool IsDraggableBought(const KeyTag& tag) const;
     bool IsDraggableDelivered(const KeyTag& tag) const;
     std::vector<UnlockedDraggableStatus>& GetDraggableGifts() { return commonJson.unlockedDraggablesStatus; }

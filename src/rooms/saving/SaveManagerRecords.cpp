@@ -110,7 +110,8 @@ bool SaveManager::IsDraggableBought(const KeyTag& tag) const {
     return FindEntry(commonJson.unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
 }
 bool SaveManager::IsDraggableDelivered(const KeyTag& tag) const {
-    const auto* status = FindEntry(commonJson.unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
+    const auto* status =
+        FindEntry(commonJson.unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
     return status && status->delivered;
 }
 void SaveManager::ResetUnlockedDraggables() {

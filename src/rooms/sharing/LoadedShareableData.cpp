@@ -2,8 +2,8 @@
 
 namespace Framework::Core::Sharing {
 
-LoadedShareableData::LoadedShareableData(FastSerializer::DeserializationTree::Index& loadedObjects,
-                                         GameObject& root, int32_t writerGameIdentifier, std::string originalFile)
+LoadedShareableData::LoadedShareableData(FastSerializer::DeserializationTree::Index& loadedObjects, GameObject& root,
+                                         int32_t writerGameIdentifier, std::string originalFile)
     : RootGameObject(&root), WriterGameIdentifier(writerGameIdentifier), OriginalFile(std::move(originalFile)) {
     loadedObjects.Foreach([&](int32_t, const auto& record) {
         if (!record->WasSuccessfullyDeserialized()) return;

@@ -8,7 +8,8 @@ void Shareable::OnCreate() { GetRoomManager(); }
 
 RoomManager* Shareable::GetRoomManager() {
     if (!_roomManager)
-        if (ManagerRunner* runner = ManagerRunner::FindManagerRunner()) _roomManager = runner->GetManager<RoomManager>();
+        if (ManagerRunner* runner = ManagerRunner::FindManagerRunner())
+            _roomManager = runner->GetManager<RoomManager>();
     return _roomManager.Get();
 }
 

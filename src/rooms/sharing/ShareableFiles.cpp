@@ -68,7 +68,8 @@ ShareableHeader ShareableHeader::Read(SerializationReader& reader) {
 namespace ShareableFiles {
 
 bool IsFileName(const std::string& name) {
-    return !name.empty() && name != "." && name != ".." && name.find_first_of(std::string_view("/\\\0", 3)) == name.npos;
+    return !name.empty() && name != "." && name != ".." &&
+           name.find_first_of(std::string_view("/\\\0", 3)) == name.npos;
 }
 
 void SaveShareables(const std::string& folder, const std::vector<GameObject*>& roots, int32_t roomIdentifier,

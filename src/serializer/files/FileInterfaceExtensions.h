@@ -9,7 +9,8 @@
 
 namespace Framework::Core {
 
-/// Whole files through any file layer. A path outside of its root is an error, as is everything that the layer can't do.
+/// Whole files through any file layer. A path outside of its root is an error, as is everything that the layer can't
+/// do.
 namespace FileInterfaceExtensions {
 
 std::vector<uint8_t> ReadAllBytes(IFileInterface& fileInterface, const std::string& path);
