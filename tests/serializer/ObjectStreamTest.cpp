@@ -1,6 +1,8 @@
 #include "SaveFixture.h"
+#include "engine/graphics/LineRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
+#include "engine/ui/RectTransform.h"
 #include "serializer/SaveParts.h"
 
 using namespace FastSerializer;
@@ -195,4 +197,44 @@ TEST_F(ObjectStreamTest, WhatIsNeverSavedLeavesNoTrace) {
     reader.ReadIntList();
     EXPECT_EQ(reader.ReadInt(), 0);
     EXPECT_EQ(reader.GetPosition(), reader.GetLength());
+}
+
+TEST_F(ObjectStreamTest, WidgetsHangWhereTheyHung) {
+    GameObject& canvas = world.Spawn("canvas");
+    auto& outer = canvas.AddComponent<RectTransform>();
+    outer.SetSizeDelta({400, 300});
+    auto& inner = world.Spawn("button", {}, &outer).AddComponent<RectTransform>();
+    inner.SetAnchorMin({1, 1});
+    inner.SetAnchorMax({1, 1});
+    inner.SetPivot({0.25f, 1});
+    inner.SetSizeDelta({50, 20});
+    inner.SetAnchoredPosition({-10, -20});
+    auto& plain = world.Spawn("sparkle", {}, &outer).GetTransform();
+    plain.SetLocalPosition({7, 8, 9});
+    const auto corners = inner.GetWorldCorners();
+    const auto bytes = Save({&canvas});
+    Leave({&canvas});
+    const auto roots = Load(bytes);
+    ASSERT_EQ(roots.size(), 1u);
+    Transform& back = roots[0]->GetTransform();
+    ASSERT_EQ(back.GetChildCount(), 2);
+    auto* button = Cast<RectTransform>(back.GetChild(0));
+    ASSERT_TRUE(button);
+    EXPECT_EQ(button->GetWorldCorners(), corners);
+    EXPECT_EQ(button->GetPivot(), Vector2(0.25f, 1));
+    EXPECT_EQ(back.GetChild(1)->GetLocalPosition(), Vector3(7, 8, 9));
+    EXPECT_EQ(Save({roots[0]}), bytes);
+}
+
+TEST_F(ObjectStreamTest, ALineComesBackInItsFirstColour) {
+    auto& line = world.Spawn<LineRenderer>("rope");
+    line.SetPositions({{0, 0}, {1, 2}});
+    line.SetStartColor({1, 0, 0, 1});
+    line.SetEndColor({0, 0, 1, 1});
+    const auto bytes = Save({&line.GetGameObject()});
+    Leave({&line.GetGameObject()});
+    auto* back = Load(bytes)[0]->GetComponent<LineRenderer>();
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->GetPositions().size(), 2u);
+    EXPECT_EQ(back->GetEndColor(), Color(1, 0, 0, 1));
 }

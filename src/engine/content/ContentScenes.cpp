@@ -15,8 +15,10 @@ const std::vector<std::string>& ContentScenes::GetBuildScenes() const {
 
 void ContentScenes::Prepare(const std::string& name) {
     const auto files = Resources::Get().ShareFiles();
-    if (const std::string* file = files->Find("scenes", name))
-        _prepared[*file] = RunOnWorker([files, file = *file] { return Document(files->Parse(file)); });
+    if (const std::string* file = files->Find("scenes", name)) {
+        const auto parse = [files, file = *file] { return Document(files->Parse(file)); };
+        _prepared[*file] = RunOnWorker(parse);
+    }
 }
 
 bool ContentScenes::Read(const std::string& name, std::vector<GameObject*>& roots) {

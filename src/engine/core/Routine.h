@@ -4,9 +4,17 @@
 #include <cstdint>
 #include <exception>
 #include <functional>
+#include <type_traits>
 #include <utility>
 
 namespace Engine {
+
+/// GCC 12 destroys a temporary lambda once too often when it stands in a `co_await` expression. That does harm as soon
+/// as it captures more than pointers, references and numbers; such a lambda gets a name in the line before.
+template <class Function>
+inline constexpr bool isSafeToAwait =
+    std::is_lvalue_reference_v<Function> || std::is_trivially_copyable_v<std::decay_t<Function>> ||
+    std::is_same_v<std::decay_t<Function>, std::function<std::invoke_result_t<Function>()>>;
 
 // What a routine can wait for. The objects hold only a length and may be shared.
 
@@ -24,6 +32,11 @@ struct RealSeconds {
 struct EndOfFrame {};
 /// Until the condition holds; asked once a frame.
 struct Until {
+    template <class Condition>
+    requires std::is_invocable_r_v<bool, Condition>
+    explicit Until(Condition&& condition) : condition(std::forward<Condition>(condition)) {
+        static_assert(isSafeToAwait<Condition>, "Give this lambda a name in a line of its own: see isSafeToAwait");
+    }
     std::function<bool()> condition;
 };
 

@@ -100,6 +100,16 @@ bool TaskState::Complete(TaskStatus status, CompletedBy by, std::exception_ptr e
 
 // Ready-made tasks ---------------------------------------------------------------------------------------------------
 
+namespace {
+
+Task<> WaitUntil(std::function<bool()> condition) {
+    while (!condition()) co_await NextFrame{};
+}
+
+}  // namespace
+
+Task<>::Awaiter operator co_await(Until until) { return WaitUntil(std::move(until.condition)).operator co_await(); }
+
 Task<> Delay(double seconds, CancellationToken token) {
     const CompletionSource<> source;
     // The timer holds the subscription to the token, so both end together.

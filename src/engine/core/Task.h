@@ -129,12 +129,16 @@ private:
     std::shared_ptr<Owner> _owner;
 };
 
-// What a task can wait for besides other tasks ---------------------------------------------------------------------
+// What a task can wait for besides other tasks and `NextFrame`
+// ---------------------------------------------------------------------
 
 /// Goes on in the worker pool.
 struct OnWorker {};
 /// Goes on in the main thread's task phase; at once if it is there already.
 struct OnMainThread {};
+
+/// Asks once a frame, so a task can wait for anything: `co_await Until{[&] { return load.IsDone(); }}`.
+Task<>::Awaiter operator co_await(Until until);
 
 /// Ends after so many real seconds, also while game time stands still; as cancelled once the token is.
 Task<> Delay(double seconds, CancellationToken token = {});
@@ -142,9 +146,9 @@ Task<> Delay(double seconds, CancellationToken token = {});
 /// The place in the list of the task that is complete first. The others go on.
 Task<size_t> FirstOf(std::vector<AnyTask> tasks);
 
-/// Does the work in the worker pool.
+/// Does the work in the worker pool, with a copy of what it captures.
 template <class Work>
-auto RunOnWorker(Work work) -> Task<std::invoke_result_t<Work>>;
+auto RunOnWorker(Work&& work) -> Task<std::invoke_result_t<Work>>;
 
 }  // namespace Engine
 

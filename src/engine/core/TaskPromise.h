@@ -77,9 +77,14 @@ struct Task<void>::promise_type : TaskPromise<void> {
 };
 
 template <class Work>
-auto RunOnWorker(Work work) -> Task<std::invoke_result_t<Work>> {
+Task<std::invoke_result_t<Work>> RunCopyOnWorker(Work work) {
     co_await OnWorker{};
     co_return work();
+}
+template <class Work>
+auto RunOnWorker(Work&& work) -> Task<std::invoke_result_t<Work>> {
+    static_assert(isSafeToAwait<Work>, "Give this lambda a name in a line of its own: see isSafeToAwait");
+    return RunCopyOnWorker<std::decay_t<Work>>(std::forward<Work>(work));
 }
 
 }  // namespace Engine

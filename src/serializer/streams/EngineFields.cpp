@@ -33,6 +33,8 @@ enum class When {
     AsInt,           // a mask as the number it holds
     AsFirstOfList,   // of a list of references, only the first one
     UnlessInfinite,  // written always, but an infinite value is not taken back
+    AsStartColor,    // of a line, one byte a channel; coming back it colours the whole line
+    FromZero,        // written always; missing in a record, it is 0
     ObjectName,      // no property: the name of the asset itself
 };
 
@@ -51,6 +53,56 @@ using enum When;
 
 // The numbers are file format: what is once given to a property stays.
 const EngineClass kClasses[] = {
+    {"Animator",
+     {{1, "controller"},
+      {2, "rootPosition"},
+      {3, "rootRotation"},
+      {4, "applyRootMotion"},
+      {5, "layersAffectMassCenter"},
+      {6, "logWarnings"},
+      {7, "fireEvents"},
+      {8, "enabled"},
+      {9, "feetPivotActive"},
+      {10, "speed"},
+      {11, "recorderStartTime"},
+      {12, "recorderStopTime"},
+      {13, "updateMode"},
+      {14, "cullingMode"}}},
+    {"LineRenderer",
+     {{1, "shadowCastingMode"},
+      {2, "receiveShadows"},
+      {3, "allowOcclusionWhenDynamic"},
+      {4, "motionVectorMode"},
+      {5, "sharedMaterials"},
+      {6, "positions"},
+      {7, "usingWorldSpace"},
+      {8, "loop"},
+      {9, "widthMultiplier"},
+      {10, "startColor", AsStartColor},
+      {11, "cornerVertices"},
+      {12, "capVertices"},
+      {13, "alignment"},
+      {14, "textureMode"},
+      {15, "generateLightingData"},
+      {16, "sortingLayerName"},
+      {17, "sortingOrder"},
+      {18, "lightProbeUsage"},
+      {19, "reflectionProbeUsage"},
+      {20, "enabled"},
+      {21, "widthCurve"}}},
+    {"TextMesh",
+     {{1, "text"},
+      {2, "offsetZ"},
+      {3, "characterSize"},
+      {4, "lineSpacing"},
+      {5, "anchor"},
+      {6, "alignment"},
+      {7, "tabSize"},
+      {8, "fontSize"},
+      {9, "fontStyle"},
+      {10, "richText"},
+      {11, "font"},
+      {12, "color"}}},
     {"AudioSource",
      {{18, "enabled"},
       {1, "mute"},
@@ -160,12 +212,12 @@ const EngineClass kClasses[] = {
       {9, "breakForce"},
       {10, "enabled"}}},
     {"HingeJoint2D",
-     {{1, "motorSpeed"},
-      {2, "maxMotorTorque"},
-      {3, "useMotor"},
-      {4, "lowerAngle"},
-      {5, "upperAngle"},
-      {6, "useLimits"},
+     {{1, "motorSpeed", FromZero},
+      {2, "maxMotorTorque", FromZero},
+      {3, "useMotor", FromZero},
+      {4, "lowerAngle", FromZero},
+      {5, "upperAngle", FromZero},
+      {6, "useLimits", FromZero},
       {7, "anchor"},
       {8, "connectedAnchor"},
       {9, "autoConfigureConnectedAnchor"},
@@ -256,14 +308,19 @@ int32_t AsNumber(const Type& type, const void* value) {
 bool WritesValue(const Property& property, void* value, SerializationWriter& writer) {
     const Type& type = *property.field->type;
     const int32_t identifier = property.entry.identifier;
+    const When when = property.entry.when;
+    if (when == Always) return true;
     const int32_t number = type.kind == TypeKind::Reference ? 0 : AsNumber(type, value);
-    switch (property.entry.when) {
+    switch (when) {
         case Always:
         case UnlessInfinite:
-            return true;
+        case FromZero:
         case AsFirstOfList:
         case ObjectName:
             return true;
+        case AsStartColor:
+            writer.WriteColor32Field(identifier, Engine::ToColor32(*static_cast<const Color*>(value)));
+            return false;
         case IfSet:
             return type.target(value) != nullptr;
         case IfNotZero:
@@ -336,6 +393,9 @@ void ReadProperty(const Property& property, void* value, DeserializationTree& tr
         case AsInt:
             number = reader.ReadIntField();
             break;
+        case AsStartColor:
+            *static_cast<Color*>(value) = Engine::ToColor(reader.ReadColor32Field());
+            return;
         case AsFirstOfList:
             type.resize(value, 1);
             type.element->pointAt(type.at(value, 0), tree.DeserializeObject(DeserializeLoadFlags::DependencyLoad));
@@ -349,6 +409,9 @@ void ReadProperty(const Property& property, void* value, DeserializationTree& tr
 
 void Deserialize(Object& object, DeserializationTree& tree, int32_t end, const SerializationData& data) {
     const auto& properties = data.Numbered->properties;
+    for (const Property& property : properties)
+        if (property.entry.when == FromZero)
+            property.field->Set(&object, Engine::Temporary(*property.field->type).Get());
     while (tree.reader.InObject(end)) {
         const int32_t identifier = tree.reader.ReadInt();
         const auto property = std::find_if(properties.begin(), properties.end(),
@@ -366,6 +429,7 @@ void Deserialize(Object& object, DeserializationTree& tree, int32_t end, const S
         const bool isInfinite =
             property->entry.when == UnlessInfinite && std::isinf(*static_cast<const float*>(value.Get()));
         if (!isInfinite) property->field->Set(&object, value.Get());
+        if (property->entry.when == AsStartColor) data.Type->FindField("endColor")->Set(&object, value.Get());
     }
 }
 

@@ -1,6 +1,7 @@
 #include "serializer/streams/SceneObjectSerialization.h"
 
 #include "engine/core/GameObject.h"
+#include "engine/ui/RectTransform.h"
 #include "serializer/database/RuntimeAssetDatabase.h"
 #include "serializer/streams/DeserializationTree.h"
 #include "serializer/streams/SerializationTree.h"
@@ -96,6 +97,103 @@ void DeserializeTransform(Object& object, DeserializationTree& tree, int32_t, co
     self.SetLocalRotation(reader.ReadQuaternion());
 }
 
+// Rectangle transforms ----------------------------------------------------------------------------------------------
+
+enum RectField {
+    kChildObjects = -1,
+    kChildTransforms = -2,
+    kPosition = 1,
+    kScale,
+    kRotation,
+    kAnchorMax,
+    kAnchorMin,
+    kAnchoredPosition3D,
+    kAnchoredPosition,
+    kSizeDelta,
+    kPivot,
+    kOffsetMin,
+    kOffsetMax
+};
+
+void SerializeRectTransform(Object& object, SerializationTree& tree, const SerializationData&) {
+    auto& self = static_cast<RectTransform&>(object);
+    std::vector<Object*> objects, transforms;
+    for (Transform* child : self.GetChildren()) {
+        objects.push_back(&child->GetGameObject());
+        // A plain transform among them is found through its object.
+        transforms.push_back(Cast<RectTransform>(child));
+    }
+    SerializationWriter& writer = tree.writer;
+    tree.SerializeListObject(kChildObjects, objects);
+    tree.SerializeListObject(kChildTransforms, transforms);
+    writer.WriteVector3Field(kPosition, self.GetLocalPosition());
+    writer.WriteVector3Field(kScale, self.GetLocalScale());
+    writer.WriteQuaternionField(kRotation, self.GetLocalRotation());
+    writer.WriteVector2Field(kAnchorMax, self.GetAnchorMax());
+    writer.WriteVector2Field(kAnchorMin, self.GetAnchorMin());
+    writer.WriteVector3Field(kAnchoredPosition3D, self.GetAnchoredPosition3D());
+    writer.WriteVector2Field(kAnchoredPosition, self.GetAnchoredPosition());
+    writer.WriteVector2Field(kSizeDelta, self.GetSizeDelta());
+    writer.WriteVector2Field(kPivot, self.GetPivot());
+    writer.WriteVector2Field(kOffsetMin, self.GetOffsetMin());
+    writer.WriteVector2Field(kOffsetMax, self.GetOffsetMax());
+}
+
+void DeserializeRectTransform(Object& object, DeserializationTree& tree, int32_t end, const SerializationData&) {
+    auto& self = static_cast<RectTransform&>(object);
+    SerializationReader& reader = tree.reader;
+    std::vector<Object*> children;
+    while (reader.InObject(end)) {
+        switch (reader.ReadInt()) {
+            case kChildObjects:
+                children = tree.DeserializeListObject(DeserializeLoadFlags::DependencyLoad);
+                break;
+            case kChildTransforms:
+                tree.DeserializeListObject(DeserializeLoadFlags::DependencyLoad);
+                break;
+            case kPosition:
+                self.SetLocalPosition(reader.ReadVector3Field());
+                break;
+            case kScale:
+                self.SetLocalScale(reader.ReadVector3Field());
+                break;
+            case kRotation:
+                self.SetLocalRotation(reader.ReadQuaternionField());
+                break;
+            case kAnchorMax:
+                self.SetAnchorMax(reader.ReadVector2Field());
+                break;
+            case kAnchorMin:
+                self.SetAnchorMin(reader.ReadVector2Field());
+                break;
+            case kAnchoredPosition3D:
+                self.SetAnchoredPosition3D(reader.ReadVector3Field());
+                break;
+            case kAnchoredPosition:
+                self.SetAnchoredPosition(reader.ReadVector2Field());
+                break;
+            case kSizeDelta:
+                self.SetSizeDelta(reader.ReadVector2Field());
+                break;
+            case kPivot:
+                self.SetPivot(reader.ReadVector2Field());
+                break;
+            case kOffsetMin:
+                self.SetOffsetMin(reader.ReadVector2Field());
+                break;
+            case kOffsetMax:
+                self.SetOffsetMax(reader.ReadVector2Field());
+                break;
+            default:
+                reader.IgnoreField();
+        }
+    }
+    // Anchors say where a child hangs, so it keeps its own values whatever size its parent has by now.
+    for (Object* child : children)
+        if (auto* sceneObject = Cast<GameObject>(child))
+            sceneObject->GetTransform().SetParent(&self, Keep::LocalPlacement);
+}
+
 }  // namespace
 
 void SceneObjectSerialization::Register() {
@@ -103,6 +201,8 @@ void SceneObjectSerialization::Register() {
                                                                      TypeOf<GameObject>());
     SerializationMappings::RegisterObjectSerializeDeserializeMethods(&SerializeTransform, &DeserializeTransform,
                                                                      TypeOf<Transform>());
+    SerializationMappings::RegisterObjectSerializeDeserializeMethods(&SerializeRectTransform, &DeserializeRectTransform,
+                                                                     TypeOf<RectTransform>());
 }
 
 }  // namespace FastSerializer

@@ -94,6 +94,24 @@ TEST(Task, ANextFrameIsNeverThisOne) {
     EXPECT_EQ(frames, (std::vector<int64_t>{2, 3, 4}));
 }
 
+TEST(Task, WaitsForAnythingThatCanBeAsked) {
+    TestWorld world;
+    const auto isReady = std::make_shared<bool>(false);
+    struct Local {
+        static Task<> Wait(std::shared_ptr<bool> isReady) {
+            const auto condition = [isReady] { return *isReady; };
+            co_await Until{condition};
+        }
+    };
+    const Task<> task = Local::Wait(isReady);
+    world.StepFrames(3);
+    EXPECT_FALSE(task.IsDone());
+    *isReady = true;
+    world.StepFrames();
+    EXPECT_TRUE(task.IsDone());
+    EXPECT_EQ(isReady.use_count(), 1) << "Each copy of the condition goes exactly once";
+}
+
 TEST(Task, ErrorsReachWhoeverAwaitsAndOtherwiseTheLog) {
     TestWorld world;
     Lines log;
@@ -201,8 +219,10 @@ TEST(Task, WorkMovesToTheWorkersAndBack) {
             note();
             co_await OnMainThread{};
             note();
-            const int sum = co_await RunOnWorker([] { return 40 + 2; });
-            places.push_back(std::to_string(sum));
+            const auto count = [text = std::string("a text that is too long to be kept in place")] {
+                return text.size();
+            };
+            places.push_back(std::to_string(co_await RunOnWorker(count)));
             note();
             co_await RunOnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(5)); }).Anywhere();
             note();
@@ -211,7 +231,7 @@ TEST(Task, WorkMovesToTheWorkersAndBack) {
     };
     const Task<Lines> journey = Local::Travel();
     StepUntilDone(world, journey);
-    EXPECT_EQ(journey.GetResult(), (Lines{"main", "worker", "worker", "worker", "main", "42", "main", "worker"}));
+    EXPECT_EQ(journey.GetResult(), (Lines{"main", "worker", "worker", "worker", "main", "43", "main", "worker"}));
 
     const Task<int> failing = RunOnWorker([]() -> int { throw std::runtime_error("lost"); });
     failing.Wait();
