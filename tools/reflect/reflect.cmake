@@ -1,7 +1,6 @@
 # add_tables(TARGET MODULE FOLDER): an object library with the tables of all headers below the folder.
 function(add_tables target module folder)
     file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${folder}/*.h)
-    list(FILTER headers EXCLUDE REGEX "/Precompiled.h$")
     set(output ${CMAKE_BINARY_DIR}/tables/${target})
     set(sources)
     foreach(header ${headers})

@@ -257,7 +257,7 @@ def main():
     output, module, folder, *includes = sys.argv[1:]
     output, folder = pathlib.Path(output), pathlib.Path(folder).resolve()
     output.mkdir(parents=True, exist_ok=True)
-    headers = sorted(p for p in folder.rglob("*.h") if p.name != "Precompiled.h")
+    headers = sorted(folder.rglob("*.h"))
 
     version = subprocess.run(["g++", "-dumpversion"], capture_output=True, text=True).stdout.strip()
     arguments = ["-x", "c++", "-std=c++20", "-DPLAYROOM_REFLECT", "-D__cpp_impl_coroutine=201902L", "-w",
