@@ -48,7 +48,7 @@ TEST_F(GameTest, ABellMadeOfContentRingsLightsTheLampAndAddsAStar) {
 TEST_F(GameTest, AFingerOnTheWallPansTheRoomAndItRunsOut) {
     const Transform& camera = Camera::GetMain()->GetTransform();
     const float start = camera.GetPosition().x;
-    const Vector2 wall = OnScreen({-1.5f, 4.8f, 0});
+    const Vector2 wall = OnScreen({1.6f, 7.2f, 0});
     for (int i = 0; i < 10; ++i) {
         const Vector2 place = wall - Vector2(20.f * static_cast<float>(i), 0);
         if (i == 0)
