@@ -1,3 +1,4 @@
+#include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -9,8 +10,9 @@
 
 #include "rooms/TestTown.h"
 
-// The battery dies in the middle of the play, again and again, at any moment. Each time the town must open with every
-// thing in it exactly once. A few deaths belong to the tests; for a long night:
+// Two apps share the rooms. One is killed in the middle of the play, at any moment, while the other one waits for its
+// turn. Each time the town must open with every thing in it exactly once. A few deaths belong to the tests; for a long
+// night:
 //
 //     KILLS=500 ./test KilledTown
 
@@ -20,6 +22,7 @@ namespace {
 
 constexpr int kThings = 4;  // in each room at first
 constexpr const char* kFolderVariable = "KILLED_TOWN_FOLDER";
+constexpr const char* kAppVariable = "KILLED_TOWN_APP";
 
 /// What is wrong with the town; empty when everything is there once.
 std::string Inspect(TestTown& town) {
@@ -74,26 +77,54 @@ void PlayOn(TestTown& town, Random& random) {
     }
 }
 
-pid_t StartPlay(const std::string& folder, int& output) {
-    int ends[2];
-    if (pipe(ends) != 0) return -1;
-    setenv(kFolderVariable, folder.c_str(), 1);
-    posix_spawn_file_actions_t actions;
-    posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
-    posix_spawn_file_actions_addclose(&actions, ends[0]);
-    std::string program = std::filesystem::read_symlink("/proc/self/exe").string();
-    std::string filter = "--gtest_filter=KilledTown.DISABLED_PlaysUntilItIsKilled",
-                all = "--gtest_also_run_disabled_tests";
-    char* arguments[] = {program.data(), filter.data(), all.data(), nullptr};
-    unsetenv("GTEST_TOTAL_SHARDS");
-    pid_t child = -1;
-    posix_spawn(&child, program.c_str(), &actions, nullptr, arguments, environ);
-    posix_spawn_file_actions_destroy(&actions);
-    close(ends[1]);
-    output = ends[0];
-    return child;
-}
+/// An app of the group in a process of its own.
+class PlayingApp {
+public:
+    PlayingApp(const std::string& folder, const std::string& name) {
+        int ends[2];
+        if (pipe(ends) != 0) return;
+        fcntl(ends[0], F_SETFD, FD_CLOEXEC);
+        setenv(kFolderVariable, folder.c_str(), 1);
+        setenv(kAppVariable, name.c_str(), 1);
+        unsetenv("GTEST_TOTAL_SHARDS");
+        posix_spawn_file_actions_t actions;
+        posix_spawn_file_actions_init(&actions);
+        posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+        posix_spawn_file_actions_addclose(&actions, ends[1]);
+        std::string program = std::filesystem::read_symlink("/proc/self/exe").string();
+        std::string filter = "--gtest_filter=KilledTown.DISABLED_PlaysUntilItIsKilled";
+        std::string all = "--gtest_also_run_disabled_tests";
+        char* arguments[] = {program.data(), filter.data(), all.data(), nullptr};
+        posix_spawn(&_process, program.c_str(), &actions, nullptr, arguments, environ);
+        posix_spawn_file_actions_destroy(&actions);
+        close(ends[1]);
+        _output = ends[0];
+    }
+    ~PlayingApp() { Kill(); }
+
+    /// What it says about the town; empty once it has found everything in place and plays.
+    std::string WaitForPlay() const {
+        std::string said;
+        char letter = 0;
+        while (!said.ends_with("playing\n"))
+            if (read(_output, &letter, 1) == 1)
+                said += letter;
+            else
+                return said.empty() ? "nothing" : said;
+        return {};
+    }
+    void Kill() {
+        if (_process <= 0) return;
+        kill(_process, SIGKILL);
+        waitpid(_process, nullptr, 0);
+        close(_output);
+        _process = -1;
+    }
+
+private:
+    pid_t _process = -1;
+    int _output = -1;
+};
 
 }  // namespace
 
@@ -102,27 +133,21 @@ TEST(KilledTown, HasEverythingExactlyOnce) {
     const char* wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 8;
     Random random = Random::Unpredictable();
+    auto playing = std::make_unique<PlayingApp>(folder.path, "town.first");
     for (int i = 0; i < kills; ++i) {
-        int output = -1;
-        const pid_t child = StartPlay(folder.path, output);
-        ASSERT_GT(child, 0);
-        // It looks around first, then says that it plays.
-        std::string said;
-        char letter = 0;
-        while (said.find("playing\n") == said.npos && read(output, &letter, 1) == 1) said += letter;
-        const bool isPlaying = said.find("playing\n") != said.npos;
+        ASSERT_EQ(playing->WaitForPlay(), "") << "after " << i << " kills";
+        auto next = std::make_unique<PlayingApp>(folder.path, i % 2 ? "town.first" : "town.second");
         std::this_thread::sleep_for(std::chrono::duration<double>(random.Between(0, 0.3f)));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        close(output);
-        ASSERT_TRUE(isPlaying) << "after " << i << " kills: " << said;
+        playing->Kill();
+        playing = std::move(next);
     }
+    EXPECT_EQ(playing->WaitForPlay(), "");
 }
 
 TEST(KilledTown, DISABLED_PlaysUntilItIsKilled) {
     const char* folder = std::getenv(kFolderVariable);
     if (!folder) GTEST_SKIP() << "only the test above plays";
-    TestTown town(folder, {.things = kThings, .shares = true});
+    TestTown town(folder, {.bundle = std::getenv(kAppVariable), .things = kThings, .shares = true});
     const std::string wrong = Inspect(town);
     std::cout << (wrong.empty() ? "playing" : wrong) << std::endl;
     ASSERT_EQ(wrong, "");

@@ -140,7 +140,7 @@ TEST_F(RoomManagerTest, AResetBringsEverythingBack) {
 
 TEST_F(RoomManagerTest, WaitsForTheAppThatHasTheRooms) {
     town.PutAside();
-    auto lock = town.store.CreateLockFile(folder / "Karrow-0.0.1/DiskAssets.lock");
+    auto lock = town.store.CreateLockFile(folder / "files/Karrow-0.0.1/DiskAssets.lock");
     lock->Lock();
     Listen();
     town.ComeBack();

@@ -10,7 +10,9 @@ using Names = std::vector<std::string>;
 
 class ShareableTest : public testing::Test {
 protected:
-    std::vector<std::string> ListFiles() const { return Files::ListFiles(folder / "Karrow-0.0.1/SharableObjects"); }
+    std::vector<std::string> ListFiles() const {
+        return Files::ListFiles(folder / "files/Karrow-0.0.1/SharableObjects");
+    }
     RoomSaver& Saver() { return town.rooms->GetCurrentRoom()->GetRoomSaver(); }
 
     TestFolder folder;
@@ -26,7 +28,7 @@ TEST_F(ShareableTest, TheHeaderTellsWhatIsInside) {
     Saver().SaveShareableToDisk(cup);
     const int32_t identifier = town.rooms->GetAssetDatabase()->GetIdentifier(cup.GetInstanceId());
     const std::vector<uint8_t> bytes =
-        Files::Read(folder / ("Karrow-0.0.1/SharableObjects/" + std::to_string(identifier) + ".share"));
+        Files::Read(folder / ("files/Karrow-0.0.1/SharableObjects/" + std::to_string(identifier) + ".share"));
     const int32_t numbers[] = {town.street->GetRoomIdentifier(), identifier, -2, 1, 6};
     ASSERT_GT(bytes.size(), 30u);
     EXPECT_EQ(std::memcmp(bytes.data(), numbers, 20), 0);
@@ -74,11 +76,11 @@ TEST_F(ShareableTest, CharactersComeByTheirPage) {
 
 TEST_F(ShareableTest, DamagedFilesAndStrangeNamesAreLeftAlone) {
     town.Enter(*town.kitchen);
-    const std::string shared = folder / "Karrow-0.0.1/SharableObjects/";
+    const std::string shared = folder / "files/Karrow-0.0.1/SharableObjects/";
     Files::ReplaceText(shared + "999999.share", "x");
     EXPECT_NE(Saver().LoadShareable(town.GetTag("Street 2")), nullptr);
     EXPECT_TRUE(town.world.TakeLog("999999.share"));
-    Files::ReplaceText(folder / "secret.task", "x");
+    Files::ReplaceText(folder / "files/secret.task", "x");
     for (const char* name : {"", "..", "../../secret", "a/b", "a\\b"}) {
         EXPECT_FALSE(ShareableFiles::IsFileName(name));
         EXPECT_EQ(Saver().LoadShareableTask(name), nullptr);

@@ -29,8 +29,8 @@ private:
 };
 
 TestTown::TestTown(const std::string& folder, Options given)
-    : device(folder + "/device " + given.bundle), store(folder), options(std::move(given)) {
-    device.filesFolder = folder;
+    : device(folder + "/device " + given.bundle), store(folder + "/files"), options(std::move(given)) {
+    device.filesFolder = store.RootPath();
     device.package.identifier = options.bundle;
     AppFileInterface::SetFileInterface(&store);
     world.scenes.SetSource(std::make_unique<Scenes>(*this));

@@ -88,7 +88,7 @@ FileInterfaceSandbox::FileInterfaceSandbox(IFileInterface& original)
 void FileInterfaceSandbox::CreateDirectories() {
     for (const std::string& directory :
          _originalFileInterface.GetDirectories(RootPath(), "", SearchOption::AllDirectories))
-        Files::CreateFolder(GetMirror(directory));
+        if (!directory.starts_with(_localCachePath)) Files::CreateFolder(GetMirror(directory));
 }
 
 std::string FileInterfaceSandbox::GetRelative(const std::string& path) const {
