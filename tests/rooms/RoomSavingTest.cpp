@@ -65,6 +65,19 @@ TEST_F(RoomSavingTest, TheFirstInhabitantsAreWrittenDownOnce) {
     EXPECT_EQ(town.GetThings(), Names{"Street 2"});
 }
 
+TEST_F(RoomSavingTest, DamagedParcelsAreLostAlone) {
+    TestTown town(folder.path);
+    town.Carry(*town.Find("Street 1"), *town.kitchen);
+    town.Enter(*town.street);
+    // Sent on before the first visit to the pond.
+    town.street->GetRoomSaver().MoveGameObjectToRoom(*town.Find("Street 2"), "Pond");
+    std::filesystem::resize_file(town.RoomFile(*town.pond, ".append"), 50);
+    town.Enter(*town.pond);
+    EXPECT_TRUE(town.world.TakeLog("is damaged"));
+    EXPECT_EQ(town.GetThings(), (Names{"Pond 1", "Pond 2"}));
+    EXPECT_EQ(town.pond->GetSaveScene().GetRoots().size(), 5u) << "nothing half-made is left";
+}
+
 TEST_F(RoomSavingTest, DamagedFilesCostWhatWasInThem) {
     const struct {
         const char* extension;
