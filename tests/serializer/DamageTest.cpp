@@ -5,6 +5,8 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/graphics/Texture2D.h"
 #include "serializer/SaveParts.h"
+#include "serializer/database/AudioClipEncoder.h"
+#include "serializer/streams/FieldPlan.h"
 
 using namespace FastSerializer;
 using namespace Tests;
@@ -82,5 +84,81 @@ TEST_F(DamageTest, NoAssetFileCanBreakTheGame) {
         }
         database = nullptr;
         if (round % 50 == 0) world.StepFrames();
+    }
+}
+
+TEST_F(DamageTest, WrongLengthsAreRefused) {
+    struct Case {
+        const char* name;
+        std::vector<int32_t> room;  // the roots' length, the number of records, then records
+    };
+    for (const Case& c : {Case{"roots in part", {3, 0, 0}}, Case{"more roots than bytes", {400, 1, 0}},
+                          Case{"a record shorter than nothing", {0, 1, 5, 1, 1, -1}},
+                          Case{"a record that leads back", {0, 1, 5, 1, 1, -16}},
+                          Case{"a record that leads out", {0, 1, 5, 1, 1, 1}}}) {
+        std::vector<uint8_t> bytes(4 * c.room.size());
+        std::memcpy(bytes.data(), c.room.data(), bytes.size());
+        EXPECT_THROW(Load(bytes), std::out_of_range) << c.name;
+        EXPECT_THROW(RuntimePrefab::RemoveIdentifiersFromGameObjects(bytes, NonZeroIntSet(2)), std::out_of_range)
+            << c.name;
+    }
+}
+
+TEST_F(DamageTest, ASoundNeedsOneChannelOrTwo) {
+    MemoryStream stream;
+    std::vector<uint8_t> pool(1000);
+    AudioClipEncoder::Serialize(AudioClip::Create("", 2, 8000, std::vector<float>(12, 0.5f)), stream, pool);
+    for (const uint8_t channels : {0, 1, 2, 3}) {
+        stream.bytes[12] = channels;
+        stream.Seek(0);
+        EXPECT_EQ(AudioClipEncoder::Deserialize(stream, stream.GetLength(), pool) != nullptr,
+                  channels == 1 || channels == 2);
+    }
+}
+
+/// The longest way through a room's references must not use up the stack; nor must records inside records.
+TEST_F(DamageTest, NothingLiesTooDeep) {
+    constexpr int kCount = 20000;
+    std::vector<GameObject*> roots;
+    Cake* last = nullptr;
+    for (int i = 0; i < kCount; ++i) {
+        Cake& cake = world.Spawn<Cake>("cake");
+        cake.twin = last;
+        last = &cake;
+        roots.push_back(&cake.GetGameObject());
+    }
+    std::reverse(roots.begin(), roots.end());
+    const std::vector<uint8_t> bytes = Save(roots);
+    Leave(roots);
+    roots = Load(bytes);
+    ASSERT_EQ(roots.size(), static_cast<size_t>(kCount));
+    int length = 0;
+    for (const Cake* cake = roots[0]->GetComponent<Cake>(); cake; cake = cake->twin.Get()) ++length;
+    EXPECT_EQ(length, kCount);
+
+    // [identifier][length][count][length of the element], over and over.
+    constexpr int kRecords = 100000;
+    std::vector<int32_t> layers;
+    for (int i = kRecords; i > 0; --i)
+        layers.insert(layers.end(), {GetInt32Hash("innerLayer[]"), 16 * i - 8, 1, 16 * (i - 1)});
+    const auto size = static_cast<int32_t>(4 * layers.size());
+    SerializationReader reader(layers.data(), size);
+    DeserializationTree tree(reader, *database);
+    Layer layer;
+    EXPECT_THROW(FieldPlan::Get(TypeOf<Layer>()).Read(&layer, tree, size), std::out_of_range);
+}
+
+TEST_F(DamageTest, AnEnumerationTakesOnlyNumbersThatItHas) {
+    struct Case {
+        const char* type;
+        int32_t number, expected;  // it holds 1 before
+    };
+    for (const Case& c : {Case{"Engine.BodyType", 2, 2}, Case{"Engine.BodyType", 3, 1}, Case{"Engine.BodyType", -1, 1},
+                          Case{"Engine.WrapMode", 6, 6}, Case{"Engine.WrapMode", 64, 1}}) {
+        const Engine::Type* type = Engine::Type::Find(std::string(c.type));
+        ASSERT_TRUE(type) << c.type;
+        int32_t value = 1;
+        FieldPlan::SetEnumeration(*type, &value, c.number);
+        EXPECT_EQ(value, c.expected) << c.type << " " << c.number;
     }
 }
