@@ -149,3 +149,13 @@ TEST_F(AssetDatabaseTest, LeavingBeforeAnythingWasReadChangesNothing) {
     database->LoadContainerDatas(MakeContainer({{&mint, 11}}));
     EXPECT_EQ(database->GetIdentifier(mint.GetInstanceId()), -1);
 }
+
+TEST_F(AssetDatabaseTest, AnAssetThatIsLoadedAgainKeepsItsNumber) {
+    auto& first = DataAsset::Make<Flavour>("mint");
+    database->LoadContainerDatas(MakeContainer({{&first, 11}}));
+    Object::DestroyNow(&first);
+    EXPECT_EQ(database->GetLocalAsset(-1), nullptr);
+    auto& second = DataAsset::Make<Flavour>("mint");
+    database->LoadContainerDatas(MakeContainer({{&second, 11}}));
+    EXPECT_EQ(database->GetLocalAsset(-1), &second);
+}

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/core/Guard.h"
+#include "engine/device/Device.h"
 #include "serializer/database/AudioClipEncoder.h"
 #include "serializer/database/TextureEncoder.h"
 #include "serializer/providers/SpriteProvider.h"
@@ -14,9 +15,14 @@ namespace FastSerializer {
 namespace {
 
 constexpr int kCountersSize = 8, kHeaderSize = 9, kEmptyHeaderSize = 5;
-constexpr size_t kDataBufferSize = 1000000;
 /// More missing assets than this are no cut write: the file is something else.
 constexpr int kMostMissingHeaders = 4096;
+
+/// The buffer for encoding assets: smaller on tablets with little memory.
+size_t GetDataBufferSize() {
+    const int megabytes = Device::Exists() ? Device::Get().GetMemoryMegabytes() : INT32_MAX;
+    return megabytes < 750 ? 100000 : megabytes < 1500 ? 500000 : 1000000;
+}
 
 /// False at the end of the file.
 template <class T>
@@ -27,7 +33,7 @@ bool ReadValue(Engine::Stream& stream, T& value) {
 }  // namespace
 
 RuntimeAssetDatabase::RuntimeAssetDatabase(std::string databaseFile, std::string lockFile)
-    : _databaseFile(std::move(databaseFile)), _lockFile(std::move(lockFile)), _dataBuffer(kDataBufferSize) {}
+    : _databaseFile(std::move(databaseFile)), _lockFile(std::move(lockFile)), _dataBuffer(GetDataBufferSize()) {}
 
 RuntimeAssetDatabase::~RuntimeAssetDatabase() {
     Engine::Guarded(nullptr, "The asset database could not be closed", [&] { UnlockDatabaseFile(); });
@@ -305,8 +311,9 @@ void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vec
         if (!asset) continue;
         int32_t identifier = 0;
         if (hashes.TryGetValue(entry.Hash, identifier)) {
-            if (!_runtimeIdentifierToLocalObject.ContainsKey(identifier))
-                _runtimeIdentifierToLocalObject.Add(identifier, asset);
+            // One that was unloaded with its room gives way to its successor.
+            const auto* known = _runtimeIdentifierToLocalObject.Find(identifier);
+            if (!known || !known->Get()) _runtimeIdentifierToLocalObject.Add(identifier, asset);
         } else {
             identifier = _assetCounter - 1;
             const AssetMetadata metadata = AppendHeader(*asset, entry.Hash);
