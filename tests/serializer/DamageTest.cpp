@@ -136,6 +136,13 @@ TEST_F(DamageTest, NothingLiesTooDeep) {
     for (const Cake* cake = roots[0]->GetComponent<Cake>(); cake; cake = cake->twin.Get()) ++length;
     EXPECT_EQ(length, kCount);
 
+    GameObject& tower = world.Spawn("tower");
+    Transform* top = &tower.GetTransform();
+    for (int i = 0; i < 500; ++i) top = &world.Spawn<Cake>("storey", {1, 2, float(i)}, top).GetTransform();
+    const std::vector<uint8_t> saved = Save({&tower});
+    Leave({&tower});
+    EXPECT_EQ(Save(Load(saved)), saved);
+
     // [identifier][length][count][length of the element], over and over.
     constexpr int kRecords = 100000;
     std::vector<int32_t> layers;

@@ -5,7 +5,7 @@
 
 namespace FastSerializer {
 namespace {
-constexpr int kLongestChain = 200;
+constexpr int kLongestChain = 100;
 }
 
 // One record --------------------------------------------------------------------------------------------------------
