@@ -2,8 +2,13 @@
 #include <random>
 
 #include "SaveFixture.h"
+#include "TestDisplay.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/LineRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
+#include "engine/text/TextMesh.h"
 #include "serializer/SaveParts.h"
 #include "serializer/database/AudioClipEncoder.h"
 #include "serializer/streams/FieldPlan.h"
@@ -53,6 +58,61 @@ TEST_F(DamageTest, NoFileCanBreakTheGame) {
     }
     EXPECT_GT(refused, 100);
     EXPECT_EQ(Load(sound).size(), 1u) << "and the sound file still loads";
+}
+
+/// Numbers that no room ever had: what comes back with them must still live, move and be drawn.
+TEST_F(DamageTest, ARoomFullOfNonsenseIsShown) {
+    TestDisplay();
+    world.Spawn<Camera>("camera", {0, 0, -10});
+    GameObject& room = world.Spawn("room");
+    for (const Engine::Type* type : Engine::Type::All())
+        if (type->Is(TypeOf<Component>()) && type->module == "Engine" && !type->isAbstract &&
+            !type->Is(TypeOf<Transform>()) && !type->Is(TypeOf<Camera>()))
+            world.Spawn(type->name, {}, &room.GetTransform()).AddComponent(*type);
+    world.Spawn<TextMesh>("sign", {}, &room.GetTransform()).SetText("Hello");
+    world.Spawn<LineRenderer>("rope", {}, &room.GetTransform()).SetPositions({{0, 0}, {1, 1}, {2, 0}});
+    Texture2D& cloth = *Texture2D::Create({4, 4});
+    cloth.SetPixels(std::vector<Color>(16, {0, 1, 0, 1}));
+    cloth.Apply();
+    auto& container = DataAsset::Make<ResourcesContainer>("container");
+    container.Entries = {{&cloth, 11}};
+    database->LoadContainerDatas(container);
+    auto& flag = world.Spawn<SpriteRenderer>("flag", {}, &room.GetTransform());
+    flag.SetSprite(Sprite::Create(&cloth, {0.5f, 0.5f}, 4));
+    flag.SetSortingOrder(100);
+    const std::vector<uint8_t> sound = Save({&room});
+    Leave({&room});
+
+    int shown = 0;
+    std::mt19937 random(11);
+    const uint32_t nonsense[] = {0,          1,          0xFFFFFFFF, 0x7FFFFFFF, 0x80000000,
+                                 0x7F7FFFFF, 0x7FC00000, 0x7F800000, 0x60000000};
+    for (int round = 0; round < 300; ++round) {
+        std::vector<uint8_t> bytes = sound;
+        for (int i = 0; i < 20; ++i) {
+            const uint32_t number = nonsense[random() % std::size(nonsense)];
+            // Past the header of a field, so that the room stays readable.
+            size_t place = random() % (bytes.size() - 12);
+            while (place + 12 < bytes.size() && std::memcmp(&bytes[place], "\4\0\0\0", 4) != 0) ++place;
+            std::memcpy(&bytes[place + 4], &number, 4);
+        }
+        std::vector<GameObject*> roots, unlinked;
+        try {
+            roots = Load(bytes, &unlinked);
+        } catch (const std::exception&) {
+        }
+        shown += !roots.empty();
+        world.StepFrames(2);
+        for (GameObject* root : roots)
+            if (root) Object::DestroyNow(root);
+        for (GameObject* root : unlinked)
+            if (root) Object::DestroyNow(root);
+        database->CleanInstancesCache();
+    }
+    EXPECT_GT(shown, 100);
+    Load(sound);
+    world.StepFrames(2);
+    EXPECT_EQ(TakeTestPicture().At(160, 120), (Color32{0, 255, 0, 255})) << "and the flag waves";
 }
 
 TEST_F(DamageTest, NoAssetFileCanBreakTheGame) {
