@@ -29,11 +29,11 @@ TEST_F(DraggableTest, FollowsTheFingerInFrontOfEverythingAndKeepsItsDistance) {
     world.StepFrames(2);
     Down({0.2f, 1.6f});
     // Small moves add up.
-    Move({0.21f, 1.6f});
-    Move({0.22f, 1.6f});
+    Move({0.209f, 1.6f});
+    Move({0.218f, 1.6f});
     EXPECT_FALSE(cup.WasDragged());
     EXPECT_EQ(cup.GetTransform().GetParent(), &floor.GetTransform());
-    Move({0.23f, 1.6f});
+    Move({0.227f, 1.6f});
     EXPECT_TRUE(cup.WasDragged());
     EXPECT_EQ(cup.GetTransform().GetParent(), nullptr);
 

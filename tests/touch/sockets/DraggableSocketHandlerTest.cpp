@@ -29,10 +29,10 @@ TEST_F(DraggableSocketHandlerTest, IsCarriedInAndOut) {
     EXPECT_EQ(PlaceOf(cup), PlaceOf(shelf));
     EXPECT_EQ(cup.GetTransform().GetParent(), &shelf.GetTransform());
 
-    Carry(world, cup, {{1, 0}, {5, 0}});
+    Carry(world, cup, {{1, 0}, {0.5f, 0}, {5, 0}});
     EXPECT_FALSE(cup.InSocket());
     EXPECT_EQ(shelf.GetCount(), 0);
-    EXPECT_EQ(steps.back(), "exit");
+    EXPECT_EQ(steps, (std::vector<std::string>{"enter", "exit", "received", "removed", "enter", "exit"}));
     EXPECT_EQ(PlaceOf(cup), Vector2(5, 0));
 }
 

@@ -79,10 +79,9 @@ TEST_F(SocketCustomDisplayTest, KeepsWhatItsSocketDoesNotLetGo) {
 
 TEST_F(SocketCustomDisplayTest, TakesBackWhatComesInTheRightWay) {
     SocketHandlerBase* thing = stack.Spawn();
-    EXPECT_FALSE(socket.TryToReceive(&thing->GetGameObject()) && socket.HasElement(thing) && thing->InSocket())
-        << "nobody dropped it";
+    EXPECT_TRUE(socket.TryToReceive(&thing->GetGameObject()));
     world.Run(0.3f);
-    EXPECT_FALSE(socket.HasElement(thing));
+    EXPECT_FALSE(socket.HasElement(thing)) << "nobody dropped it";
 
     const DraggableEventData dropped = DraggableEventData::CreateDraggableEventData(thing->GetComponent<Draggable>());
     EXPECT_TRUE(socket.TryToReceive(thing, nullptr, &dropped, nullptr));
@@ -159,13 +158,14 @@ TEST(SocketLimiterTest, LetsOnlyCertainThingsIn) {
     }
 }
 
-/// A tray with a cup on it, which fits onto a shelf.
+/// A tray that fits onto a shelf, with a cup on it that only takes notice of shelves.
 struct Tray {
     DraggableSocketHandler& handler = MakeThing("tray");
     Socket& plate = MakeSocket("plate", {}, &handler.GetTransform());
     DraggableSocketHandler& cup = MakeThing("cup", {}, &plate.GetTransform());
     Tray() {
-        plate.tags.push_back(Kind("PLATE"));
+        plate.tags = {Kind("PLATE")};
+        cup.tagData = {{Kind("PLATE")}, {Kind("SHELF"), {}, true}};
         Awake(plate);
     }
 };
