@@ -1,5 +1,6 @@
 #include "touch/sockets/DraggableSocketHandler.h"
 
+#include "framework/managers/ManagerParts.h"
 #include "touch/sockets/SocketParts.h"
 
 namespace Framework::Core::Sockets {
@@ -104,6 +105,23 @@ TEST_F(DraggableSocketHandlerTest, TwoThingsLetGoTogetherAreAnnouncedOnceEach) {
     shelf.TryToReceive(&MakeThing("b").GetGameObject());
     world.Run(0.3f);
     EXPECT_EQ(heard, "ab");
+}
+
+TEST_F(DraggableSocketHandlerTest, IsInItsPlaceWhenTheRoomIsSavedMeanwhile) {
+    auto& rooms = DataAsset::Make<::TestRooms>();
+    SpawnRunner({&rooms});
+    Socket& shelf = Awake(MakeSocket());
+    DraggableSocketHandler& cup = MakeThing();
+    world.StepFrames();
+    int timesReceived = 0;
+    shelf.onReceivedHandlerBase.Add(&shelf, [&](auto...) { ++timesReceived; });
+    shelf.TryToReceive(&cup.GetGameObject());
+    world.StepFrames();
+    EXPECT_NE(PlaceOf(cup), PlaceOf(shelf));
+    rooms.OnBeforeSave();
+    EXPECT_EQ(PlaceOf(cup), PlaceOf(shelf));
+    world.Run(0.3f);
+    EXPECT_EQ(timesReceived, 1);
 }
 
 TEST_F(DraggableSocketHandlerTest, LeavesNoGapWhenItIsDestroyed) {

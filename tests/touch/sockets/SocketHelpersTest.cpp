@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "framework/input/InputManager.h"
+#include "framework/managers/ManagerParts.h"
 #include "framework/managers/ManagerRunner.h"
 #include "touch/sockets/SocketCustomDisplay.h"
 #include "touch/sockets/SocketDestroyOnReceive.h"
@@ -191,6 +192,30 @@ TEST(SocketElementsHandlerTest, HidesWhatATrayHoldsWhileItHovers) {
     EXPECT_TRUE(tray.cup.GetGameObject().IsActiveSelf());
     EXPECT_TRUE(tray.plate.IsEnabled());
     EXPECT_TRUE(tray.plate.HasElement(&tray.cup));
+}
+
+TEST(SocketElementsHandlerTest, SavesTheTrayAsItWas) {
+    TestWorld world;
+    auto& rooms = DataAsset::Make<::TestRooms>();
+    SpawnRunner({&rooms});
+    Socket& shelf = MakeSocket();
+    auto& rules = AddHelper<SocketElementsHandler>(shelf);
+    rules.context = SocketElementsHandler::ContextType::OnReceived;
+    rules.activatingTags = {Kind("SHELF")};
+    rules.modules = {{{Kind("PLATE")}, SocketElementsHandlerModule::EffectType::Hide, false}};
+    Awake(shelf);
+    Tray tray;
+    world.StepFrames();
+    shelf.TryToReceive(&tray.handler.GetGameObject());
+    world.Run(0.3f);
+    const GameObject& cup = tray.cup.GetGameObject();
+    EXPECT_FALSE(cup.IsActiveSelf());
+    rooms.OnBeforeSave();
+    EXPECT_TRUE(cup.IsActiveSelf());
+    rooms.OnSimpleUnfocusFocus();
+    EXPECT_FALSE(cup.IsActiveSelf());
+    shelf.TryToRemove(&tray.handler, false, false);
+    EXPECT_TRUE(cup.IsActiveSelf());
 }
 
 TEST(SocketDestroyOnReceiveTest, TakesOneThingAfterTheOther) {
