@@ -187,7 +187,7 @@ void Play::Finger::FollowView() {
 
 void Play::Press(const std::string& name) {
     GameObject& thing = Find(name);
-    Finger& finger = _fingers.emplace_back(name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing));
+    Finger& finger = _fingers.emplace_back(Finger{name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing)});
     finger.pixel = finger.GetPixel();
     Input::Get().PutFingerDown(finger.number, finger.GetPixel());
     _frame();
