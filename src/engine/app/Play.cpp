@@ -182,8 +182,7 @@ Vector2 Play::Finger::GetPixel() const {
 
 void Play::Press(const std::string& name) {
     GameObject& thing = Find(name);
-    const Finger& finger =
-        _fingers.emplace_back(Finger{name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing)});
+    const Finger& finger = _fingers.emplace_back(name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing));
     Input::Get().PutFingerDown(finger.number, finger.GetPixel());
     _frame();
 }
