@@ -47,6 +47,7 @@ void Draggable::PointerHold(Vector2 worldPosition, int32_t pointerID, int32_t po
     // Small moves add up until they count.
     const bool isDrag = delta.Length() > kSmallestMove;
     _zonesModule.SendZoneEvents(worldPosition, pointerID, pointerIndex, isDrag, isDrag ? delta : Vector2());
+    if (!IsAlive()) return;
     if (isDrag) {
         PointerDrag(worldPosition, pointerIndex, delta);
         _lastPointerPosition = worldPosition;

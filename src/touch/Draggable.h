@@ -29,7 +29,8 @@ public:
 
     // Falling ------------------------------------------------------------------------------------------------------
 
-    void BeginFall(const std::vector<Collider2D*>& collidersToIgnore = {}) override;
+    using DraggableBase::BeginFall;
+    void BeginFall(const std::vector<Collider2D*>& collidersToIgnore) override;
     void EndFall();
     /// What it must fall through to land inside the zone: all but the last of what lies below it.
     std::vector<Collider2D*> GetCollidersToIgnore(const Zone* zone, float distance, std::string_view layerName) const;
@@ -41,7 +42,7 @@ public:
     /// Fits the touch area and the foot to the pictures.
     void CalculateColliders(bool draggable = true, bool support = true);
     /// Lets the physical world look at its contacts anew.
-    void RefreshColliders();
+    WIRED void RefreshColliders();
 
     // Moves it to a place, an angle and a size relative to its parent, each in place of the last movement of its kind.
 
@@ -63,7 +64,7 @@ public:
     /// Takes it out of the town: for good, or until it comes back to where it belongs.
     WIRED void DestroyMe(bool forever = false, bool scaleDown = true, bool deactivate = true);
     /// With force at once, otherwise only a thing that was on its way back, after its interval.
-    void TryToRespawn(bool force);
+    WIRED void TryToRespawn(bool force);
 
     void OnCreate() override;
     void OnStart() override;

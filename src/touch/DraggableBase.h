@@ -125,7 +125,9 @@ public:
     WIRED void ShowSprites() { SetSpritesActive(true); }
     WIRED void HideSprites() { SetSpritesActive(false); }
 
-    virtual void BeginFall(const std::vector<Collider2D*>& collidersToIgnore = {}) = 0;
+    WIRED void BeginFall() { BeginFall({}); }
+    /// Falls through these, and lands on what is below them.
+    virtual void BeginFall(const std::vector<Collider2D*>& collidersToIgnore) = 0;
 
     bool ShouldIgnoreBackground(Vector2 worldPosition, int32_t, int32_t pointerIndex) override {
         return shouldIgnoreBackground.AllTrue(worldPosition, pointerIndex);

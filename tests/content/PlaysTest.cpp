@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "TestDisplay.h"
+#include "TestFolder.h"
 #include "TestWorld.h"
 #include "engine/app/Play.h"
 #include "engine/content/ContentScenes.h"
+#include "engine/device/DesktopDevice.h"
 
 using namespace Engine;
 
@@ -22,12 +24,14 @@ public:
 
 TEST_P(PlaysTest, GoesAsWritten) {
     TestDisplay();
+    TestFolder folder;
+    DesktopDevice device{folder.path};
     TestWorld world;
     world.scenes.SetSource(std::make_unique<ContentScenes>());
     world.scenes.Load(0);
     world.scenes.ApplyChanges();
     Play play([&] { world.StepFrames(); });
-    play.pictureFolder = testing::TempDir();
+    play.pictureFolder = folder.path;
     for (const std::string& mistake : play.Run(PLAYS_FOLDER "/" + GetParam() + ".txt")) ADD_FAILURE() << mistake;
     // The play has judged the log.
     while (!world.GetLog().empty()) world.TakeLog(world.GetLog().front().text);

@@ -1,5 +1,6 @@
 #include "touch/Draggable.h"
 
+#include "engine/graphics/Screen.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "touch/TouchFixture.h"
 
@@ -29,11 +30,11 @@ TEST_F(DraggableTest, FollowsTheFingerInFrontOfEverythingAndKeepsItsDistance) {
     world.StepFrames(2);
     Down({0.2f, 1.6f});
     // Small moves add up.
-    Move({0.21f, 1.6f});
-    Move({0.22f, 1.6f});
+    Move({0.209f, 1.6f});
+    Move({0.218f, 1.6f});
     EXPECT_FALSE(cup.WasDragged());
     EXPECT_EQ(cup.GetTransform().GetParent(), &floor.GetTransform());
-    Move({0.23f, 1.6f});
+    Move({0.227f, 1.6f});
     EXPECT_TRUE(cup.WasDragged());
     EXPECT_EQ(cup.GetTransform().GetParent(), nullptr);
 
@@ -43,6 +44,19 @@ TEST_F(DraggableTest, FollowsTheFingerInFrontOfEverythingAndKeepsItsDistance) {
     EXPECT_EQ(cup.sortingGroup->GetSortingOrder(), 32000);
     Lift({3, 4});
     EXPECT_EQ(cup.sortingGroup->GetSortingLayerId(), SortingLayers::Interactive);
+}
+
+TEST_F(DraggableTest, CanBeCarriedAboveTheFinger) {
+    const Screen before = Screen::Get();
+    Screen::Get().SetSize({1600, 1200});
+    Screen::Get().dotsPerInch = 400;
+    Draggable& spoon = SpawnThing("spoon", {0, 1}, &floor.GetTransform());
+    spoon.yOffsetInHand = 1;
+    world.StepFrames();
+    Carry(spoon, {2, 3});
+    // Its foot was half a unit below the finger; now it is two thirds above it.
+    EXPECT_LT(Distance(PlaceOf(spoon), {2, 3 + 0.5f + 2.f / 3}), 0.01f);
+    Screen::Get() = before;
 }
 
 TEST_F(DraggableTest, FallsLandsAndRestsWhereItIsLetGoInTheAir) {

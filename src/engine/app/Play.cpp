@@ -241,8 +241,9 @@ GameObject& Play::Find(const std::string& name) const {
 }
 
 Play::Finger& Play::FindFinger(const std::string& name) {
-    for (Finger& finger : _fingers)
-        if (finger.name == name) return finger;
+    // Of several fingers on one thing the last one is meant.
+    for (auto finger = _fingers.rbegin(); finger != _fingers.rend(); ++finger)
+        if (finger->name == name) return *finger;
     throw Mistake("No finger is on \"" + name + "\"");
 }
 

@@ -37,7 +37,9 @@ AudioClip* SoundManager::ConsumeData::GetClip() const {
 SoundManager* SoundManager::GetSoundManager() {
     const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
     const auto found = runner ? soundManagers.find(runner->GetScene().GetPath()) : soundManagers.end();
-    return found == soundManagers.end() ? nullptr : found->second.Get();
+    SoundManager* manager = found == soundManagers.end() ? nullptr : found->second.Get();
+    // A shared one may be left over from a runner that is gone.
+    return manager && manager->managerRunner ? manager : nullptr;
 }
 
 void SoundManager::HandleAwake(ManagerRunner& runner) {

@@ -84,10 +84,11 @@ bool DraggableFallCollidersModule::HasLandedOn(const Collider2D& ground) const {
 void DraggableFallCollidersModule::SetYPositionOnCollider(const Collision2D& collision) {
     Collider2D& ground = *collision.collider;
     Transform& transform = draggable.GetTransform();
-    transform.SetParent(&ground.GetTransform());
     const Vector3 position = transform.GetPosition();
     const float foot = draggable.supportCollider ? draggable.GetLowestPoint() : position.y;
     transform.SetPosition({position.x, GetTop(ground) + position.y - foot});
+    // The surface looks at its place to tell what is in front.
+    transform.SetParent(&ground.GetTransform());
 }
 
 void DraggableFallCollidersModule::Ignore(Collider2D& support, Collider2D& collider) {

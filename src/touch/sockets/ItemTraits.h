@@ -45,16 +45,4 @@ public:
     virtual void ForgetTarget(const Transform& target) = 0;
 };
 
-/// The first component of the object with the trait that the test accepts, or none.
-template <class Trait, class Test>
-Trait* FindTrait(const GameObject& object, const Test& test) {
-    for (Component* component : object.GetComponents())
-        if (auto* trait = dynamic_cast<Trait*>(component); trait && test(*trait)) return trait;
-    return nullptr;
-}
-template <class Trait>
-Trait* FindTrait(const GameObject& object) {
-    return FindTrait<Trait>(object, [](const Trait&) { return true; });
-}
-
 }  // namespace Framework::Core

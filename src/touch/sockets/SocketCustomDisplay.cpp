@@ -10,7 +10,7 @@ namespace Framework::Core::Sockets {
 
 void SocketCustomDisplay::OnStart() {
     if (!socket) return Debug::LogWarning(GetType().fullName + " missing Socket on " + GetName() + " object.", this);
-    if (auto* animator = FindTrait<ISteppedAnimator>(GetGameObject())) animator->Display(-1, 0);
+    if (auto* animator = GetComponent<ISteppedAnimator>()) animator->Display(-1, 0);
 
     socket->onReceivedHandlerBase.Add(this, &SocketCustomDisplay::Socket_Received);
     socket->onRemovedHandlerBase.Add(this, &SocketCustomDisplay::Socket_Removed);
@@ -89,7 +89,7 @@ void SocketCustomDisplay::TellWhenEmpty() {
 
 void SocketCustomDisplay::Socket_Removed(SocketBase*, SocketHandlerBase*) {
     if (std::exchange(shouldSkipNextRemovedEvent, false) || !IsEnabled()) return;
-    if (auto* animator = FindTrait<ISteppedAnimator>(GetGameObject())) animator->Execute();
+    if (auto* animator = GetComponent<ISteppedAnimator>()) animator->Execute();
     OnItemGenerated();
     itemGenerated.Invoke();
 }
@@ -127,7 +127,7 @@ void SocketCustomDisplay::Socket_Received(SocketBase*, SocketHandlerBase* handle
     StartRoutine(Hide(&handler->GetGameObject()));
 
     const bool isComplete = socket->GetCount() == initialItemsCount && availableItemsCount < 1;
-    if (auto* animator = FindTrait<ISteppedAnimator>(GetGameObject())) {
+    if (auto* animator = GetComponent<ISteppedAnimator>()) {
         if (_itemWasDropped)
             animator->Revert();
         else if (!refillWhenAllDestroyed)

@@ -66,9 +66,8 @@ void SocketDestroyOnReceive::DispatchDestroyEvents(Draggable& draggable) {
 
 void SocketDestroyOnReceive::RemoveActionTargets(Draggable& draggable) {
     if (!socket) return;
-    for (Transform* part : draggable.GetTransform().GetHierarchy())
-        for (Component* component : part->GetGameObject().GetComponents())
-            if (auto* action = dynamic_cast<ITargetingAction*>(component)) action->ForgetTarget(socket->GetTransform());
+    for (auto* action : draggable.GetGameObject().GetComponentsInChildren<ITargetingAction>(Include::Inactive))
+        action->ForgetTarget(socket->GetTransform());
 }
 
 }  // namespace Framework::Core::Sockets

@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/core/Debug.h"
+#include "framework/extensions/ComponentExtensions.h"
 
 namespace Framework::Core::Sockets {
 
@@ -23,7 +24,7 @@ bool SocketLimiter::Filter(SocketHandlerBase* handler, const ZoneEventData*, con
     const GameObject& item = handler->GetGameObject();
     switch (limitingType) {
         case LimitingType::ByCharacterAge: {
-            const auto* character = FindTrait<ICharacterAge>(item);
+            const auto* character = item.GetComponent<ICharacterAge>();
             return GenericFiltering(ageList.size(),
                                     [&](size_t i) { return character && character->GetAge() == ageList[i]; });
         }
@@ -80,8 +81,8 @@ Value ToValue(const T& value) {
 template <class T>
 bool SocketLimiter::DataHolderFiltering(const GameObject& item, const std::vector<T>& values) const {
     const Type& type = HeldType(values);
-    const auto* holder =
-        FindTrait<IValueHolder>(item, [&](const IValueHolder& found) { return &found.GetValueType() == &type; });
+    const auto* holder = GetComponentWhere<IValueHolder>(
+        item, [&](const IValueHolder& found) { return &found.GetValueType() == &type; });
     const bool isHeld = holder && std::any_of(values.begin(), values.end(),
                                               [&](const T& value) { return holder->HoldsValue(ToValue(value)); });
     return isHeld == (dhFiltering == FilteringType::Include);

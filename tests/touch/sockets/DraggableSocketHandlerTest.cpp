@@ -1,5 +1,6 @@
 #include "touch/sockets/DraggableSocketHandler.h"
 
+#include "framework/managers/ManagerParts.h"
 #include "touch/sockets/SocketParts.h"
 
 namespace Framework::Core::Sockets {
@@ -29,10 +30,10 @@ TEST_F(DraggableSocketHandlerTest, IsCarriedInAndOut) {
     EXPECT_EQ(PlaceOf(cup), PlaceOf(shelf));
     EXPECT_EQ(cup.GetTransform().GetParent(), &shelf.GetTransform());
 
-    Carry(world, cup, {{1, 0}, {5, 0}});
+    Carry(world, cup, {{1, 0}, {0.5f, 0}, {5, 0}});
     EXPECT_FALSE(cup.InSocket());
     EXPECT_EQ(shelf.GetCount(), 0);
-    EXPECT_EQ(steps.back(), "exit");
+    EXPECT_EQ(steps, (std::vector<std::string>{"enter", "exit", "received", "removed", "enter", "exit"}));
     EXPECT_EQ(PlaceOf(cup), Vector2(5, 0));
 }
 
@@ -104,6 +105,23 @@ TEST_F(DraggableSocketHandlerTest, TwoThingsLetGoTogetherAreAnnouncedOnceEach) {
     shelf.TryToReceive(&MakeThing("b").GetGameObject());
     world.Run(0.3f);
     EXPECT_EQ(heard, "ab");
+}
+
+TEST_F(DraggableSocketHandlerTest, IsInItsPlaceWhenTheRoomIsSavedMeanwhile) {
+    auto& rooms = DataAsset::Make<::TestRooms>();
+    SpawnRunner({&rooms});
+    Socket& shelf = Awake(MakeSocket());
+    DraggableSocketHandler& cup = MakeThing();
+    world.StepFrames();
+    int timesReceived = 0;
+    shelf.onReceivedHandlerBase.Add(&shelf, [&](auto...) { ++timesReceived; });
+    shelf.TryToReceive(&cup.GetGameObject());
+    world.StepFrames();
+    EXPECT_NE(PlaceOf(cup), PlaceOf(shelf));
+    rooms.OnBeforeSave();
+    EXPECT_EQ(PlaceOf(cup), PlaceOf(shelf));
+    world.Run(0.3f);
+    EXPECT_EQ(timesReceived, 1);
 }
 
 TEST_F(DraggableSocketHandlerTest, LeavesNoGapWhenItIsDestroyed) {

@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "framework/input/InputManager.h"
+#include "framework/managers/ManagerParts.h"
 #include "framework/managers/ManagerRunner.h"
 #include "touch/sockets/SocketCustomDisplay.h"
 #include "touch/sockets/SocketDestroyOnReceive.h"
@@ -79,10 +80,9 @@ TEST_F(SocketCustomDisplayTest, KeepsWhatItsSocketDoesNotLetGo) {
 
 TEST_F(SocketCustomDisplayTest, TakesBackWhatComesInTheRightWay) {
     SocketHandlerBase* thing = stack.Spawn();
-    EXPECT_FALSE(socket.TryToReceive(&thing->GetGameObject()) && socket.HasElement(thing) && thing->InSocket())
-        << "nobody dropped it";
+    EXPECT_TRUE(socket.TryToReceive(&thing->GetGameObject()));
     world.Run(0.3f);
-    EXPECT_FALSE(socket.HasElement(thing));
+    EXPECT_FALSE(socket.HasElement(thing)) << "nobody dropped it";
 
     const DraggableEventData dropped = DraggableEventData::CreateDraggableEventData(thing->GetComponent<Draggable>());
     EXPECT_TRUE(socket.TryToReceive(thing, nullptr, &dropped, nullptr));
@@ -159,13 +159,14 @@ TEST(SocketLimiterTest, LetsOnlyCertainThingsIn) {
     }
 }
 
-/// A tray with a cup on it, which fits onto a shelf.
+/// A tray that fits onto a shelf, with a cup on it that only takes notice of shelves.
 struct Tray {
     DraggableSocketHandler& handler = MakeThing("tray");
     Socket& plate = MakeSocket("plate", {}, &handler.GetTransform());
     DraggableSocketHandler& cup = MakeThing("cup", {}, &plate.GetTransform());
     Tray() {
-        plate.tags.push_back(Kind("PLATE"));
+        plate.tags = {Kind("PLATE")};
+        cup.tagData = {{Kind("PLATE")}, {Kind("SHELF"), {}, true}};
         Awake(plate);
     }
 };
@@ -191,6 +192,30 @@ TEST(SocketElementsHandlerTest, HidesWhatATrayHoldsWhileItHovers) {
     EXPECT_TRUE(tray.cup.GetGameObject().IsActiveSelf());
     EXPECT_TRUE(tray.plate.IsEnabled());
     EXPECT_TRUE(tray.plate.HasElement(&tray.cup));
+}
+
+TEST(SocketElementsHandlerTest, SavesTheTrayAsItWas) {
+    TestWorld world;
+    auto& rooms = DataAsset::Make<::TestRooms>();
+    SpawnRunner({&rooms});
+    Socket& shelf = MakeSocket();
+    auto& rules = AddHelper<SocketElementsHandler>(shelf);
+    rules.context = SocketElementsHandler::ContextType::OnReceived;
+    rules.activatingTags = {Kind("SHELF")};
+    rules.modules = {{{Kind("PLATE")}, SocketElementsHandlerModule::EffectType::Hide, false}};
+    Awake(shelf);
+    Tray tray;
+    world.StepFrames();
+    shelf.TryToReceive(&tray.handler.GetGameObject());
+    world.Run(0.3f);
+    const GameObject& cup = tray.cup.GetGameObject();
+    EXPECT_FALSE(cup.IsActiveSelf());
+    rooms.OnBeforeSave();
+    EXPECT_TRUE(cup.IsActiveSelf());
+    rooms.OnSimpleUnfocusFocus();
+    EXPECT_FALSE(cup.IsActiveSelf());
+    shelf.TryToRemove(&tray.handler, false, false);
+    EXPECT_TRUE(cup.IsActiveSelf());
 }
 
 TEST(SocketDestroyOnReceiveTest, TakesOneThingAfterTheOther) {

@@ -1,0 +1,34 @@
+#include "engine/app/Play.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "TestFolder.h"
+#include "TestWorld.h"
+
+using namespace Engine;
+
+TEST(PlayTest, TellsInWhichLineTheTownDidSomethingElse) {
+    TestFolder folder;
+    std::ofstream(folder / "play.txt") << "# A cup without a table.\n"
+                                          "wait 0.5\n"
+                                          "expect cup at 1 2\n"
+                                          "expect cup at cup 1 0  # it is not beside itself\n"
+                                          "expect cup on table\n"
+                                          "dance\n"
+                                          "expect log broken\n"
+                                          "lift cup\n";
+    TestWorld world;
+    world.Spawn("cup", {1, 2});
+    Play play([&] {
+        world.StepFrames();
+        if (world.clock.frame == 3) Log::Error("The cup is broken"), Log::Error("So is the plate");
+    });
+    EXPECT_EQ(play.Run(folder / "play.txt"),
+              (std::vector<std::string>{"play.txt:4: cup is at 1 2", "play.txt:5: There is no \"table\"",
+                                        "play.txt:6: Nobody knows how to \"dance\"",
+                                        "play.txt:8: No finger is on \"cup\"", "play.txt: So is the plate"}));
+    EXPECT_NEAR(world.clock.now, 0.5, 0.02);
+    EXPECT_TRUE(world.TakeLog("The cup") && world.TakeLog("So is"));
+}
