@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
 #include "TestWorld.h"
-#include "engine/content/ContentScenes.h"
+#include "content/OpenTown.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "framework/managers/CurrencyManager.h"
@@ -13,14 +15,11 @@ using namespace Framework::Core;
 /// The game as the program opens it.
 class GameTest : public testing::Test {
 protected:
-    GameTest() {
-        world.scenes.SetSource(std::make_unique<ContentScenes>());
-        world.scenes.Load(1);
-        world.scenes.ApplyChanges();
-        world.StepFrames(5);
-    }
+    GameTest() { OpenTown(world, "Kitchen"); }
     static Vector2 OnScreen(Vector3 place) { return Vector2(Camera::GetMain()->WorldToScreenPoint(place)); }
 
+    TestFolder folder;
+    DesktopDevice device{folder.path};
     TestWorld world;
 };
 
