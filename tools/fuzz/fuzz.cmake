@@ -3,6 +3,7 @@ add_compile_options(-fsanitize=fuzzer-no-link,address -O1 -gline-tables-only -Wn
 add_link_options(-fsanitize=address)
 
 file(GLOB_RECURSE SOURCES CONFIGURE_DEPENDS src/engine/*.cpp src/serializer/*.cpp)
+list(FILTER SOURCES EXCLUDE REGEX "src/engine/app/")
 add_library(saving STATIC ${SOURCES})
 target_include_directories(saving PUBLIC src)
 target_precompile_headers(saving PUBLIC ${PRECOMPILED})
