@@ -11,8 +11,10 @@
 #include "engine/app/StartOptions.h"
 #include "engine/audio/AudioSystem.h"
 #include "engine/content/ContentScenes.h"
+#include "engine/content/Resources.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
+#include "rooms/RoomManager.h"
 
 using namespace Engine;
 
@@ -24,6 +26,24 @@ std::string GetDeviceFolder() {
     const std::string folder = path ? path : "device";
     SDL_free(path);
     return folder;
+}
+
+/// The town as children find it, or with them in the room that this scene belongs to. Any other scene is shown alone.
+void Open(World& world, const std::string& scene) {
+    bool isInTown = scene.empty();
+    if (!isInTown) {
+        auto* manager = Resources::Get().Load<Framework::Core::Managers::RoomManager>("RoomManager");
+        for (const auto& room : manager->Rooms) {
+            if (!room || room->SaveHierarchy.GetSceneName() != scene) continue;
+            manager->StartRoom = room;
+            isInTown = true;
+        }
+    }
+    if (isInTown)
+        world.scenes.Load(0);
+    else
+        world.scenes.Load(scene);
+    world.scenes.ApplyChanges();
 }
 
 }  // namespace
@@ -49,11 +69,7 @@ int main(int count, char** words) {
     album.folder = options->pictureFolder;
 
     world.scenes.SetSource(std::make_unique<ContentScenes>());
-    if (options->scene.empty())
-        world.scenes.Load(0);
-    else
-        world.scenes.Load(options->scene);
-    world.scenes.ApplyChanges();
+    Open(world, options->scene);
 
     MainLoop loop(*display);
     if (options->tellsStartTime) {
@@ -63,6 +79,8 @@ int main(int count, char** words) {
     }
     if (options->script.empty()) {
         loop.Run(options->seconds);
+        // Whoever closes the window finds everything as it was.
+        device.SendPause(true);
         return 0;
     }
     Play play([&] { loop.Step(); });

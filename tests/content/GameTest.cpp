@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
 #include "TestWorld.h"
-#include "engine/content/ContentScenes.h"
+#include "content/OpenTown.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "framework/managers/CurrencyManager.h"
@@ -13,14 +15,11 @@ using namespace Framework::Core;
 /// The game as the program opens it.
 class GameTest : public testing::Test {
 protected:
-    GameTest() {
-        world.scenes.SetSource(std::make_unique<ContentScenes>());
-        world.scenes.Load(1);
-        world.scenes.ApplyChanges();
-        world.StepFrames(5);
-    }
+    GameTest() { OpenTown(world, "Kitchen"); }
     static Vector2 OnScreen(Vector3 place) { return Vector2(Camera::GetMain()->WorldToScreenPoint(place)); }
 
+    TestFolder folder;
+    DesktopDevice device{folder.path};
     TestWorld world;
 };
 
@@ -46,24 +45,28 @@ TEST_F(GameTest, ABellMadeOfContentRingsLightsTheLampAndAddsAStar) {
 }
 
 TEST_F(GameTest, AFingerOnTheWallPansTheRoomAndItRunsOut) {
-    const Transform& camera = Camera::GetMain()->GetTransform();
-    const float start = camera.GetPosition().x;
-    const Vector2 wall = OnScreen({1.6f, 7.2f, 0});
-    for (int i = 0; i < 10; ++i) {
-        const Vector2 place = wall - Vector2(20.f * static_cast<float>(i), 0);
-        if (i == 0)
-            Input::Get().PutFingerDown(1, place);
-        else
-            Input::Get().MoveFinger(1, place);
+    // The second time in a game that has started anew, with the same managers.
+    for (int game = 0; game < 2; ++game) {
+        const Ref<Transform> camera = &Camera::GetMain()->GetTransform();
+        const Vector2 wall = OnScreen({1.6f, 7.2f, 0});
+        Input::Get().PutFingerDown(1, wall);
+        for (int i = 1; i < 10; ++i) {
+            world.StepFrames();
+            Input::Get().MoveFinger(1, wall - Vector2(20.f * static_cast<float>(i), 0));
+        }
         world.StepFrames();
+        Input::Get().LiftFinger(1, wall);
+        const float dragged = camera->GetPosition().x;
+        EXPECT_GT(dragged, 0.5f);
+        world.Run(0.5f);
+        EXPECT_GT(camera->GetPosition().x, dragged + 0.5f);
+        world.Run(5);
+        const float end = camera->GetPosition().x;
+        world.Run(1);
+        EXPECT_EQ(camera->GetPosition().x, end);
+
+        ManagerRunner::FindManagerRunner()->ReloadGame();
+        world.StepFrames(5);
+        EXPECT_FALSE(camera);
     }
-    Input::Get().LiftFinger(1, wall);
-    const float dragged = camera.GetPosition().x;
-    EXPECT_GT(dragged, start + 0.5f);
-    world.Run(0.5f);
-    EXPECT_GT(camera.GetPosition().x, dragged + 0.5f);
-    world.Run(5);
-    const float end = camera.GetPosition().x;
-    world.Run(1);
-    EXPECT_EQ(camera.GetPosition().x, end);
 }

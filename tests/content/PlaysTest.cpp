@@ -3,8 +3,8 @@
 #include "TestDisplay.h"
 #include "TestFolder.h"
 #include "TestWorld.h"
+#include "content/OpenTown.h"
 #include "engine/app/Play.h"
-#include "engine/content/ContentScenes.h"
 #include "engine/device/DesktopDevice.h"
 
 using namespace Engine;
@@ -27,9 +27,7 @@ TEST_P(PlaysTest, GoesAsWritten) {
     TestFolder folder;
     DesktopDevice device{folder.path};
     TestWorld world;
-    world.scenes.SetSource(std::make_unique<ContentScenes>());
-    world.scenes.Load(0);
-    world.scenes.ApplyChanges();
+    OpenTown(world, "Kitchen");
     Play play([&] { world.StepFrames(); });
     play.pictureFolder = folder.path;
     for (const std::string& mistake : play.Run(PLAYS_FOLDER "/" + GetParam() + ".txt")) ADD_FAILURE() << mistake;

@@ -1,50 +1,59 @@
 #include <gtest/gtest.h>
 
 #include "TestDisplay.h"
+#include "TestFolder.h"
 #include "TestWorld.h"
-#include "engine/content/ContentScenes.h"
-#include "engine/content/Resources.h"
+#include "content/OpenTown.h"
 #include "engine/core/Copy.h"
+#include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 
-using namespace Engine;
+using namespace Framework::Core;
 
 class RoomsTest : public testing::Test {
 protected:
     RoomsTest() { world.scenes.SetSource(std::make_unique<ContentScenes>()); }
 
-    void Open(const std::string& room) {
-        world.scenes.Load(room);
-        world.scenes.ApplyChanges();
-        ASSERT_EQ(world.scenes.GetActive().GetName(), room);
+    /// What else there is to read is no complaint.
+    void ExpectNoComplaint() const {
+        for (const LogEntry& entry : world.GetLog())
+            if (entry.type != LogType::Info) ADD_FAILURE() << entry.text;
     }
 
     Display& display = TestDisplay();
+    TestFolder folder;
+    DesktopDevice device{folder.path};
     TestWorld world;
 };
 
 TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
-    for (const std::string& room : Resources::Get().GetFiles().GetNames("scenes")) {
-        SCOPED_TRACE(room);
-        Open(room);
-        world.Run(1);
-        EXPECT_NE(Camera::GetMain(), nullptr);
-        for (const LogEntry& entry : world.GetLog()) ADD_FAILURE() << entry.text;
-    }
+    OpenTown(world, "MainMenu");
+    auto* rooms = ManagerRunner::FindManagerRunner()->GetManager<RoomManager>();
+    // At the second visit they come from their saves.
+    for (int visit = 1; visit <= 2; ++visit)
+        for (const Ref<Room>& room : rooms->Rooms) {
+            SCOPED_TRACE(room->GetName() + ", visit " + std::to_string(visit));
+            rooms->SaveUnloadAndGoToRoom(room.Get(), -1);
+            world.Run(1);
+            EXPECT_EQ(rooms->GetCurrentRoom(), room.Get());
+            EXPECT_FALSE(rooms->IsLoadingRoom());
+            ExpectNoComplaint();
+        }
 }
 
 TEST_F(RoomsTest, EveryTemplateCanBeUsed) {
+    OpenTown(world, "MainMenu");
     for (const std::string& name : Resources::Get().GetFiles().GetNames("templates")) {
         auto* original = Resources::Get().Load<GameObject>(name);
         ASSERT_NE(original, nullptr) << name;
         Copy(*original);
     }
     world.Run(0.2f);
-    for (const LogEntry& entry : world.GetLog()) ADD_FAILURE() << entry.text;
+    ExpectNoComplaint();
 }
 
 TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
-    Open("kitchen");
+    OpenTown(world, "Kitchen");
     world.StepFrames(2);
     const Pixels picture = TakeTestPicture();
     auto colorAt = [&](float x, float y) {

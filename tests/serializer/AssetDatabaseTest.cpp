@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "SaveFixture.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/graphics/Texture2D.h"
@@ -117,4 +119,43 @@ TEST_F(AssetDatabaseTest, ACutFileIsRepairedAndNumberingGoesOn) {
         EXPECT_TRUE(world.GetLog().empty() || !world.TakeLog("has been repaired"));
         database->UnlockDatabaseFile();
     }
+}
+
+TEST_F(AssetDatabaseTest, APieceOfAnAssetThatWasNeverFinishedCountsForNothing) {
+    Flavour& mint = DataAsset::Make<Flavour>("mint");
+    Flavour& lemon = DataAsset::Make<Flavour>("lemon");
+    database->LoadContainerDatas(MakeContainer({{&mint, 11}}));
+    database->UnlockDatabaseFile();
+    // Another app begins to add a texture and is killed.
+    std::ofstream(File(), std::ios::binary | std::ios::app).write("\1\2\3\4\5\0\0\0\0pixels", 15);
+    ASSERT_TRUE(database->TryLockDatabaseFile());
+    EXPECT_TRUE(world.TakeLog("has been repaired"));
+    database->LoadContainerDatas(MakeContainer({{&lemon, 12}}));
+    Restart();
+    database->LoadContainerDatas(MakeContainer({{&lemon, 12}, {&mint, 11}}));
+    EXPECT_EQ(database->GetIdentifier(mint.GetInstanceId()), -1);
+    EXPECT_EQ(database->GetIdentifier(lemon.GetInstanceId()), -2);
+}
+
+TEST_F(AssetDatabaseTest, LeavingBeforeAnythingWasReadChangesNothing) {
+    Flavour& mint = DataAsset::Make<Flavour>("mint");
+    database->LoadContainerDatas(MakeContainer({{&mint, 11}}));
+    const int32_t last = database->GetIdentifier(world.Spawn("cup").GetInstanceId());
+    database->UnlockDatabaseFile();
+    database = OpenDatabase();
+    ASSERT_TRUE(database->TryLockDatabaseFile());
+    Restart();
+    EXPECT_EQ(database->GetIdentifier(world.Spawn("pan").GetInstanceId()), last + 1);
+    database->LoadContainerDatas(MakeContainer({{&mint, 11}}));
+    EXPECT_EQ(database->GetIdentifier(mint.GetInstanceId()), -1);
+}
+
+TEST_F(AssetDatabaseTest, AnAssetThatIsLoadedAgainKeepsItsNumber) {
+    auto& first = DataAsset::Make<Flavour>("mint");
+    database->LoadContainerDatas(MakeContainer({{&first, 11}}));
+    Object::DestroyNow(&first);
+    EXPECT_EQ(database->GetLocalAsset(-1), nullptr);
+    auto& second = DataAsset::Make<Flavour>("mint");
+    database->LoadContainerDatas(MakeContainer({{&second, 11}}));
+    EXPECT_EQ(database->GetLocalAsset(-1), &second);
 }

@@ -2,8 +2,10 @@
 #include "engine/graphics/LineRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "serializer/SaveParts.h"
+#include "serializer/streams/FieldPlan.h"
 
 using namespace FastSerializer;
 using namespace Tests;
@@ -237,4 +239,20 @@ TEST_F(ObjectStreamTest, ALineComesBackInItsFirstColour) {
     ASSERT_TRUE(back);
     EXPECT_EQ(back->GetPositions().size(), 2u);
     EXPECT_EQ(back->GetEndColor(), Color(1, 0, 0, 1));
+}
+
+TEST_F(ObjectStreamTest, ValuesOfTheEngineHaveNumberedFields) {
+    SerializationWriter writer;
+    SerializationTree tree(writer, *database);
+    RectOffset padding{5, 6, 7, 8};
+    FieldPlan::Get(TypeOf<RectOffset>()).Write(&padding, tree);
+    std::vector<int32_t> words(static_cast<size_t>(writer.GetLength()) / 4);
+    std::memcpy(words.data(), writer.GetBuffer(), 4 * words.size());
+    EXPECT_EQ(words, (std::vector<int32_t>{1, 4, 5, 2, 4, 6, 3, 4, 7, 4, 4, 8}));
+
+    SerializationReader reader = writer.GetReader();
+    DeserializationTree back(reader, *database);
+    RectOffset read{1, 1, 1, 1};
+    FieldPlan::Get(TypeOf<RectOffset>()).Read(&read, back, writer.GetLength());
+    EXPECT_EQ(read, padding);
 }

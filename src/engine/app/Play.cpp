@@ -180,22 +180,29 @@ Vector2 Play::Finger::GetPixel() const {
     return isOnScreen || !camera ? place : Vector2(camera->WorldToScreenPoint(place));
 }
 
+void Play::Finger::FollowView() {
+    const Camera* camera = Camera::GetMain();
+    if (!isOnScreen && camera) place = camera->ScreenToWorldPoint(pixel);
+}
+
 void Play::Press(const std::string& name) {
     GameObject& thing = Find(name);
-    const Finger& finger = _fingers.emplace_back(name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing));
+    Finger& finger = _fingers.emplace_back(Finger{name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing)});
+    finger.pixel = finger.GetPixel();
     Input::Get().PutFingerDown(finger.number, finger.GetPixel());
     _frame();
 }
 
 void Play::Lift(const std::string& name) {
     const Finger& finger = FindFinger(name);
-    Input::Get().LiftFinger(finger.number, finger.GetPixel());
+    Input::Get().LiftFinger(finger.number, finger.pixel);
     _fingers.erase(_fingers.begin() + (&finger - _fingers.data()));
     _frame();
 }
 
 void Play::MoveFinger(Finger& finger, Vector2 place) {
     finger.place = place;
+    finger.pixel = finger.GetPixel();
     Input::Get().MoveFinger(finger.number, finger.GetPixel());
 }
 
@@ -207,6 +214,7 @@ void Play::MoveThings(const std::string& text) {
         const std::vector<std::string> ends = Split(part, " to ");
         if (ends.size() != 2) throw Mistake("\"" + part + "\" lacks the place");
         Finger& finger = FindFinger(ends[0]);
+        finger.FollowView();
         moves.push_back({&finger, finger.thing->GetTransform().GetPosition(), ReadPlace(ends[1]), finger.place});
     }
     const World& world = World::Get();

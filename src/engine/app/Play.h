@@ -58,6 +58,9 @@ private:
         bool isOnScreen;
 
         Vector2 GetPixel() const;
+        /// The view may have moved below a finger that rests.
+        void FollowView();
+        Vector2 pixel{};  // where it is on the screen
     };
     struct Move {
         Finger* finger;

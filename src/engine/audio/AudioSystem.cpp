@@ -44,7 +44,7 @@ void AudioSystem::SetPaused(bool isPaused) {
 
 void AudioSystem::Begin(AudioSource& source) {
     // At once, not at the end of the frame: a child hears the tap.
-    Refresh(_playing.emplace_back(&source));
+    Refresh(_playing.emplace_back(Playing{&source, nullptr}));
 }
 
 void AudioSystem::End(const AudioSource& source) {

@@ -1,5 +1,6 @@
 #include "engine/device/Files.h"
 
+#include <fcntl.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -92,6 +93,7 @@ void Replace(const std::string& path, std::span<const uint8_t> content) {
         stream.Sync();
         stream.Close();
         Move(beside, path);
+        SyncFolder(fs::path(path).parent_path());
     } catch (...) {
         std::error_code ignored;
         fs::remove(beside, ignored);
@@ -105,6 +107,14 @@ void ReplaceText(const std::string& path, std::string_view text) {
 bool FolderExists(const std::string& path) {
     std::error_code error;
     return fs::is_directory(path, error);
+}
+void SyncFolder(const std::string& path) {
+    const int folder = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    // Some file systems can't do it, and need not.
+    if (folder >= 0) {
+        fsync(folder);
+        close(folder);
+    }
 }
 void CreateFolder(const std::string& path) {
     Try("create", path, [&](std::error_code& error) { return fs::create_directories(path, error); });

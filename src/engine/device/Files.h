@@ -32,6 +32,8 @@ void ReplaceText(const std::string& path, std::string_view text);
 enum class Levels { One, All };
 
 bool FolderExists(const std::string& path);
+/// Waits until the disk knows which files are in the folder: new, renamed and deleted ones survive a loss of power.
+void SyncFolder(const std::string& path);
 /// With all missing parents. One that is there is fine.
 void CreateFolder(const std::string& path);
 /// With everything in it. A missing one is fine.

@@ -29,7 +29,7 @@ private:
         const BakedPage& page = _content->Pages()[picture.page];
         // The baker counts from the top, textures from the bottom.
         const RectInt& r = picture.rectangle;
-        const Rect area(r.x, page.height - r.y - r.height, r.width, r.height);
+        const Rect area{float(r.x), float(page.height - r.y - r.height), float(r.width), float(r.height)};
         const Vector2 pivot(picture.pivot.x / r.width, 1 - picture.pivot.y / r.height);
         const BakedPicture::Border& border = picture.border;
         Sprite* sprite = Sprite::Create(GetPage(picture.page), area, pivot, picture.pixelsPerUnit,

@@ -53,45 +53,45 @@ class ParticleSystem : public Renderer {
 public:
     // Birth ------------------------------------------------------------------------------------------------------
 
-    DESIGNED ParticleRange startLifetime{2};  // seconds
-    DESIGNED ParticleRange startSpeed{1};     // units a second
-    DESIGNED ParticleRange startSize{0.3f};   // units
-    DESIGNED ParticleRange startAngle;        // degrees
-    DESIGNED ParticleColorRange startColor;
-    DESIGNED ParticleRange rateOverTime{10};  // particles a second
+    ParticleRange startLifetime{2};  // seconds
+    ParticleRange startSpeed{1};     // units a second
+    ParticleRange startSize{0.3f};   // units
+    ParticleRange startAngle;        // degrees
+    ParticleColorRange startColor;
+    ParticleRange rateOverTime{10};  // particles a second
     /// Particles for each unit that the object moves. Only in the world's space.
-    DESIGNED ParticleRange rateOverDistance;
+    ParticleRange rateOverDistance;
     /// Particles that come at once, at the start of each round.
-    DESIGNED ParticleRange burst;
-    DESIGNED ParticleShape shape;
+    ParticleRange burst;
+    ParticleShape shape;
 
     // Life -------------------------------------------------------------------------------------------------------
 
     /// How much of the world's gravity pulls them; steam has less than none.
-    DESIGNED ParticleRange gravityModifier;
+    ParticleRange gravityModifier;
     /// Multiplies the colour, from birth to death. Particles fade in and out unless told otherwise.
-    DESIGNED Gradient colorOverLifetime{{}, {{0, 0}, {1, 0.15f}, {1, 0.6f}, {0, 1}}};
+    Gradient colorOverLifetime{{}, {{0, 0}, {1, 0.15f}, {1, 0.6f}, {0, 1}}};
     /// Multiplies the size. None: they keep it.
-    DESIGNED AnimationCurve sizeOverLifetime;
-    DESIGNED ParticleRange spin;  // degrees a second
+    AnimationCurve sizeOverLifetime;
+    ParticleRange spin;  // degrees a second
     /// How far they stray from side to side, in units.
-    DESIGNED float sway = 0;
+    float sway = 0;
     /// Pushes them, in units a second per second along the object's axes, while it is on.
-    DESIGNED bool isForceOn = false;
-    DESIGNED Vector3 forceOverLifetime;
+    bool isForceOn = false;
+    Vector3 forceOverLifetime;
 
     // The system -------------------------------------------------------------------------------------------------
 
-    DESIGNED float duration = 5;  // seconds of one round
-    DESIGNED bool loop = true;
-    DESIGNED bool playOnStart = true;
-    DESIGNED ParticleSpace simulationSpace = ParticleSpace::Local;
-    DESIGNED float simulationSpeed = 1;
-    DESIGNED ParticleScaling scalingMode = ParticleScaling::Hierarchy;
-    DESIGNED ParticleStopAction stopAction = ParticleStopAction::None;
+    float duration = 5;  // seconds of one round
+    bool loop = true;
+    bool playOnStart = true;
+    ParticleSpace simulationSpace = ParticleSpace::Local;
+    float simulationSpeed = 1;
+    ParticleScaling scalingMode = ParticleScaling::Hierarchy;
+    ParticleStopAction stopAction = ParticleStopAction::None;
 
     /// What a particle looks like, unless the material brings a texture along. Without either it is a soft dot.
-    DESIGNED Ref<Sprite> sprite;
+    Ref<Sprite> sprite;
 
     // Setting one of these to its unset value changes nothing.
     static constexpr int kUnsetMode = std::numeric_limits<int>::lowest();

@@ -5,8 +5,13 @@ namespace {
 
 Tween Start(Transform& target, const TweenAnimation::Movement& movement) {
     switch (movement.kind) {
-        case TweenAnimation::Kind::Rotation:
-            return TweenLocalRotation(target, movement.end, movement.seconds, TurnMode::FullWay);
+        case TweenAnimation::Kind::Rotation: {
+            // A swinging lamp that was saved a little left of its middle must not turn all the way round.
+            const Vector3 end = movement.end;
+            const bool isFullTurn = std::max({std::abs(end.x), std::abs(end.y), std::abs(end.z)}) > 180;
+            return TweenLocalRotation(target, end, movement.seconds,
+                                      isFullTurn ? TurnMode::FullWay : TurnMode::ShortestWay);
+        }
         case TweenAnimation::Kind::Scale:
             return TweenScale(target, movement.end, movement.seconds);
         default:

@@ -32,8 +32,7 @@ void AudioController::Play(float delay) {
         source->Play();
     OnSoundStart(this);
     CallLater(&AudioController::TellEnd, length + delay);
-    if (DestroyWhenFinished)
-        CallLater(&AudioController::DestroyFinished, length + DESTROY_GAME_OBJECT_DELAY + delay);
+    if (DestroyWhenFinished) CallLater(&AudioController::DestroyFinished, length + DESTROY_GAME_OBJECT_DELAY + delay);
 }
 
 Routine AudioController::YPlay(float delay) {

@@ -21,7 +21,7 @@ struct Header {
           channels(reader.ReadByte()),
           frequency(reader.ReadInt()) {}
     bool IsSound(int64_t available) const {
-        return channels >= 1 && frequency > 0 && sampleCount >= 0 && sampleCount % channels == 0 &&
+        return (channels == 1 || channels == 2) && frequency > 0 && sampleCount >= 0 && sampleCount % channels == 0 &&
                2 * int64_t(sampleCount) <= available;
     }
 };

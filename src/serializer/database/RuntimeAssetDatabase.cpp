@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/core/Guard.h"
+#include "engine/device/Device.h"
 #include "serializer/database/AudioClipEncoder.h"
 #include "serializer/database/TextureEncoder.h"
 #include "serializer/providers/SpriteProvider.h"
@@ -14,9 +15,14 @@ namespace FastSerializer {
 namespace {
 
 constexpr int kCountersSize = 8, kHeaderSize = 9, kEmptyHeaderSize = 5;
-constexpr size_t kDataBufferSize = 1000000;
 /// More missing assets than this are no cut write: the file is something else.
 constexpr int kMostMissingHeaders = 4096;
+
+/// The buffer for encoding assets: smaller on tablets with little memory.
+size_t GetDataBufferSize() {
+    const int megabytes = Device::Exists() ? Device::Get().GetMemoryMegabytes() : INT32_MAX;
+    return megabytes < 750 ? 100000 : megabytes < 1500 ? 500000 : 1000000;
+}
 
 /// False at the end of the file.
 template <class T>
@@ -27,7 +33,7 @@ bool ReadValue(Engine::Stream& stream, T& value) {
 }  // namespace
 
 RuntimeAssetDatabase::RuntimeAssetDatabase(std::string databaseFile, std::string lockFile)
-    : _databaseFile(std::move(databaseFile)), _lockFile(std::move(lockFile)), _dataBuffer(kDataBufferSize) {}
+    : _databaseFile(std::move(databaseFile)), _lockFile(std::move(lockFile)), _dataBuffer(GetDataBufferSize()) {}
 
 RuntimeAssetDatabase::~RuntimeAssetDatabase() {
     Engine::Guarded(nullptr, "The asset database could not be closed", [&] { UnlockDatabaseFile(); });
@@ -56,6 +62,8 @@ bool RuntimeAssetDatabase::TryLockDatabaseFile() {
         return false;
     }
     Engine::Log::Info("Locked database file!");
+    // An app that was killed since may have added assets without telling anyone.
+    if (_isCaughtUp) Engine::Guarded(nullptr, "The asset database could not be read", [&] { LoadChanges(); });
     return true;
 }
 
@@ -69,15 +77,12 @@ void RuntimeAssetDatabase::UnlockDatabaseFile() {
             Engine::Guarded(nullptr, "The lock of the asset database could not be released", [&] { lock.Unlock(); });
         }
     } release{_fileLock};
-    stream->Seek(0);
-    stream->Write(&_objectCounter, 4);
-    stream->Write(&_assetCounter, 4);
-    _savedObjectCounter = _objectCounter;
+    // Counters that never came from the file would undo what is in it.
+    if (_isCaughtUp) WriteCounters(*stream);
     stream->Close();
 }
 
-void RuntimeAssetDatabase::WriteCounters() {
-    Engine::Stream& stream = RequireStream();
+void RuntimeAssetDatabase::WriteCounters(Engine::Stream& stream) {
     stream.Seek(0);
     stream.Write(&_objectCounter, 4);
     stream.Write(&_assetCounter, 4);
@@ -86,7 +91,7 @@ void RuntimeAssetDatabase::WriteCounters() {
 }
 
 void RuntimeAssetDatabase::SaveCounters() {
-    if (IsLocked() && _objectCounter != _savedObjectCounter) WriteCounters();
+    if (IsLocked() && _objectCounter != _savedObjectCounter) WriteCounters(*_dataStream);
 }
 
 // Catching up -------------------------------------------------------------------------------------------------------
@@ -95,17 +100,29 @@ void RuntimeAssetDatabase::LoadChanges() {
     Engine::Stream& stream = RequireStream();
     if (stream.GetLength() < kCountersSize) {
         stream.SetLength(0);
-        _objectCounter = _assetCounter = 0;
-        _metadata.clear();
-        WriteCounters();
+        StartAnew(stream);
         return;
     }
+    _isCaughtUp = false;
     stream.Seek(0);
     ReadValue(stream, _objectCounter);
     ReadValue(stream, _assetCounter);
     _savedObjectCounter = _objectCounter;
-    if (_assetCounter > 0) throw std::out_of_range("The asset database counts its assets the wrong way");
-    if (static_cast<int64_t>(_metadata.size()) != -int64_t(_assetCounter)) ReadHeaders(-_assetCounter);
+    if (_objectCounter < 0 || _assetCounter > 0 || _assetCounter == INT32_MIN)
+        throw std::out_of_range("The counters of the asset database are damaged");
+    // An app that was killed while it added an asset leaves a piece behind the last one that counts.
+    const bool isKnown =
+        static_cast<int64_t>(_metadata.size()) == -int64_t(_assetCounter) && stream.GetLength() == _end;
+    if (!isKnown) ReadHeaders(-_assetCounter);
+    _isCaughtUp = true;
+}
+
+void RuntimeAssetDatabase::StartAnew(Engine::Stream& stream) {
+    _objectCounter = _assetCounter = 0;
+    _metadata.clear();
+    _end = kCountersSize;
+    WriteCounters(stream);
+    _isCaughtUp = true;
 }
 
 void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
@@ -113,22 +130,18 @@ void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
     const int64_t length = stream.GetLength();
     std::vector<AssetMetadata> headers;
     int64_t end = kCountersSize;  // behind the last whole header
+    int32_t cutHash = 0;          // of the one that follows, when its data was cut off
     while (static_cast<int32_t>(headers.size()) < announced) {
         stream.Seek(end);
         uint8_t type = 0;
         AssetMetadata header;
         if (!ReadValue(stream, type) || !ReadValue(stream, header.AssetHashCode)) break;
+        if (!header.AssetHashCode) header.AssetHashCode = -static_cast<int32_t>(headers.size()) - 1;
         if (type != 0) {
-            // Data that was cut off leaves the asset without a copy: its number stays taken.
             const bool isWhole = ReadValue(stream, header.DataSize) && header.DataSize >= 0 &&
                                  end + kHeaderSize + header.DataSize <= length;
             if (!isWhole) {
-                const int32_t hash = header.AssetHashCode;
-                stream.Seek(end);
-                stream.Write("", 1);
-                stream.Write(&hash, 4);
-                end += kEmptyHeaderSize;
-                headers.push_back({end, 0, hash});
+                cutHash = header.AssetHashCode;
                 break;
             }
             header.TypeId = static_cast<AssetType>(type);
@@ -137,7 +150,7 @@ void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
         end = header.StreamPosition + header.DataSize;
         headers.push_back(header);
     }
-    const int32_t missing = announced - static_cast<int32_t>(headers.size());
+    const int64_t missing = int64_t(announced) - static_cast<int64_t>(headers.size());
     if (missing > kMostMissingHeaders)
         throw std::out_of_range("The asset database lacks " + std::to_string(missing) + " assets");
     if (missing > 0 || end != length) {
@@ -145,9 +158,10 @@ void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
                            std::to_string(missing) + " assets lost their copies");
         stream.SetLength(end);
         stream.Seek(end);
-        for (int i = 0; i < missing; ++i) {
-            // Its own number serves as the hash of an asset that nobody can name any more.
-            const int32_t hash = -static_cast<int32_t>(headers.size()) - 1;
+        // Their numbers stay taken. Its own number serves as the hash of an asset that nobody can name any more.
+        while (static_cast<int32_t>(headers.size()) < announced) {
+            const int32_t hash = cutHash ? cutHash : -static_cast<int32_t>(headers.size()) - 1;
+            cutHash = 0;
             stream.Write("", 1);
             stream.Write(&hash, 4);
             end += kEmptyHeaderSize;
@@ -156,6 +170,7 @@ void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
         stream.Flush();
     }
     _metadata = std::move(headers);
+    _end = end;
 }
 
 void RuntimeAssetDatabase::Reset() {
@@ -165,6 +180,7 @@ void RuntimeAssetDatabase::Reset() {
     _alreadyLoadedContainers.clear();
     _metadata.clear();
     _objectCounter = _savedObjectCounter = _assetCounter = 0;
+    _isCaughtUp = false;
 }
 
 void RuntimeAssetDatabase::DeleteExistingDataAndReset() {
@@ -174,7 +190,7 @@ void RuntimeAssetDatabase::DeleteExistingDataAndReset() {
     }
     _dataStream->SetLength(0);
     Reset();
-    WriteCounters();
+    StartAnew(*_dataStream);
 }
 
 // Objects -----------------------------------------------------------------------------------------------------------
@@ -270,6 +286,7 @@ Object* RuntimeAssetDatabase::GetCachedDiskAsset(int32_t runtimeIdentifier) {
 }
 
 void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {
+    if (!_isCaughtUp) LoadChanges();
     const int32_t id = container.GetInstanceId();
     if (!_alreadyLoadedContainers.insert(id).second) return;
     std::vector<AssetMetadata> added;
@@ -294,14 +311,15 @@ void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vec
         if (!asset) continue;
         int32_t identifier = 0;
         if (hashes.TryGetValue(entry.Hash, identifier)) {
-            if (!_runtimeIdentifierToLocalObject.ContainsKey(identifier))
-                _runtimeIdentifierToLocalObject.Add(identifier, asset);
+            // One that was unloaded with its room gives way to its successor.
+            const auto* known = _runtimeIdentifierToLocalObject.Find(identifier);
+            if (!known || !known->Get()) _runtimeIdentifierToLocalObject.Add(identifier, asset);
         } else {
             identifier = _assetCounter - 1;
             const AssetMetadata metadata = AppendHeader(*asset, entry.Hash);
             _assetCounter = identifier;
             added.push_back(metadata);
-            WriteCounters();
+            WriteCounters(RequireStream());
             _runtimeIdentifierToLocalObject.Add(identifier, asset);
         }
         AddExistingIdentifier(asset->GetInstanceId(), identifier);
@@ -310,7 +328,9 @@ void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vec
 
 RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object& asset, int32_t hash) {
     Engine::Stream& stream = RequireStream();
-    const int64_t start = stream.GetLength();
+    // What an append that failed has left there is overwritten.
+    const int64_t start = _end;
+    if (stream.GetLength() != start) stream.SetLength(start);
     stream.Seek(start);
     // Only these very kinds are copied, not kinds derived from them.
     auto* texture = &asset.GetType() == &TypeOf<Texture2D>() ? static_cast<Texture2D*>(&asset) : nullptr;
@@ -323,6 +343,7 @@ RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object& a
     std::memcpy(&head[1], &hash, 4);
     if (type == AssetType::None) {
         stream.Write(head.data(), kEmptyHeaderSize);
+        _end = start + kEmptyHeaderSize;
         return {start + kEmptyHeaderSize, 0, hash};
     }
     stream.Write(head.data(), kHeaderSize);
@@ -333,6 +354,7 @@ RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object& a
     const auto size = static_cast<int32_t>(stream.GetLength() - start - kHeaderSize);
     stream.Seek(start + 5);
     stream.Write(&size, 4);
+    _end = start + kHeaderSize + size;
     return {start + kHeaderSize, size, hash, type};
 }
 

@@ -86,7 +86,8 @@ private:
 
     Engine::Stream& RequireStream() const;
     AssetMetadata* FindMetadata(int32_t runtimeIdentifier);
-    void WriteCounters();
+    void WriteCounters(Engine::Stream& stream);
+    void StartAnew(Engine::Stream& stream);
     void ReadHeaders(int32_t announced);
     AssetMetadata AppendHeader(Object& asset, int32_t hash);
     void BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added);
@@ -101,6 +102,8 @@ private:
     int32_t _objectCounter = 0;  // the last positive identifier handed out
     int32_t _savedObjectCounter = 0;
     int32_t _assetCounter = 0;                    // minus the number of assets
+    int64_t _end = 0;                             // of the file, behind the last asset that counts
+    bool _isCaughtUp = false;                     // the counters continue those of the file
     std::unique_ptr<Engine::Stream> _dataStream;  // open while the database is locked
 };
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -20,6 +22,13 @@ public:
 };
 
 enum class SearchOption { TopDirectoryOnly = 0, AllDirectories = 1 };
+
+/// One file of a save that reaches the store as a whole.
+struct FileChange {
+    std::string path;
+    /// A finished file on this device that takes the path's place. None: the path's file goes.
+    std::optional<std::string> staged;
+};
 
 /// The file layer that every save goes through: the app's local files, the hub app's file service, or a staging area
 /// that applies a whole save at its end. Paths are full and begin with the root. Failures are raised as
@@ -43,6 +52,16 @@ public:
                                               SearchOption option) const = 0;
     virtual std::vector<std::string> GetDirectories(const std::string& path, const std::string& filter,
                                                     SearchOption option) const = 0;
+
+    /// The whole content of a file, new or not. Where the store can, it holds all of the old or all of the new
+    /// whatever happens meanwhile.
+    virtual void ReplaceFile(const std::string& path, std::span<const uint8_t> content);
+    /// Carries out the changes in their order; where the store can, either all of them count or none. The staged files
+    /// are used up.
+    virtual void Apply(const std::vector<FileChange>& changes);
+    /// Carries out what an app that was killed in the middle of `Apply` had already decided. For the one app that may
+    /// write at the moment, before it reads.
+    virtual void FinishInterruptedChanges() {}
 };
 
 /// The app-wide current file layer. None until the boot scene sets it.

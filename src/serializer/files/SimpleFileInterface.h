@@ -22,6 +22,9 @@ public:
                                       SearchOption option) const override;
     std::vector<std::string> GetDirectories(const std::string& path, const std::string& filter,
                                             SearchOption option) const override;
+    void ReplaceFile(const std::string& path, std::span<const uint8_t> content) override;
+    void Apply(const std::vector<FileChange>& changes) override;
+    void FinishInterruptedChanges() override;
 
 private:
     std::string _rootPath;

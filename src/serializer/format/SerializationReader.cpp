@@ -38,7 +38,9 @@ int32_t SerializationReader::BeginField(bool& hasValue) {
 
 int32_t SerializationReader::BeginField() {
     bool hasValue = false;
-    return BeginField(hasValue);
+    const int32_t end = BeginField(hasValue);
+    if (!hasValue) ThrowOutOfRange();
+    return end;
 }
 
 std::string SerializationReader::ReadStringField() {

@@ -28,6 +28,9 @@ public:
     const uint8_t* GetBuffer() const { return _buffer; }
     int32_t GetLength() const { return _length; }
     void SetLength(int32_t length) { _length = length; }
+    /// Where reading ends, content or not.
+    int32_t GetSize() const { return _size; }
+    void SetSize(int32_t size) { _size = size; }
     int32_t GetPosition() const { return _position; }
     void SetPosition(int32_t position) { _position = position; }
     void OfsetPosition(int32_t position) { _position += position; }
@@ -38,6 +41,7 @@ public:
     /// Steps over the length word of a record and answers where its payload ends. A length that is negative or leads
     /// out of the buffer is an error; `hasValue` is false for the null form.
     int32_t BeginField(bool& hasValue);
+    /// Where the null form is an error too.
     int32_t BeginField();
 
 #define DECLARE(Name, T)                                                       \

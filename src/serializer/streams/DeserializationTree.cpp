@@ -4,6 +4,9 @@
 #include "serializer/database/RuntimeAssetDatabase.h"
 
 namespace FastSerializer {
+namespace {
+constexpr int kLongestChain = 100;
+}
 
 // One record --------------------------------------------------------------------------------------------------------
 
@@ -12,16 +15,28 @@ Object* ObjectDeserializeData::GetObject(DeserializationTree& tree, int32_t flag
         return GetDeserialized();
     // Set before the attempt: a reference that leads back here gets the object that is already made.
     WasDeserialized = true;
-    const int32_t position = tree.reader.GetPosition();
+    const int32_t position = tree.reader.GetPosition(), size = tree.reader.GetSize();
+    ++tree._depth;
     const bool succeeded =
         Engine::Guarded(nullptr, "$$$ A saved object could not be read", [&] { Materialise(tree, flags); });
+    if (tree._depth == 1) {
+        for (size_t i = 0; i < tree._postponed.size(); ++i) {
+            const DeserializationTree::Postponed next = tree._postponed[i];
+            Engine::Guarded(nullptr, "$$$ A saved object could not be read",
+                            [&] { next.record->ReadFields(tree, next.position); });
+        }
+        tree._postponed.clear();
+    }
+    --tree._depth;
+    tree.reader.SetSize(size);
     tree.reader.SetPosition(position);
     return succeeded ? GetDeserialized() : nullptr;
 }
 
 void ObjectDeserializeData::Materialise(DeserializationTree& tree, int32_t flags) {
+    // A damaged field must not read on into other records.
+    tree.reader.SetSize(_end);
     tree.reader.SetPosition(_streamPosition);
-    const int32_t end = tree.reader.BeginField();
     const InstanceProvider::Provided provided =
         _data->InstanceProvider->GetInstance(tree, *_data->Type, _runtimeIdentifier, flags);
     if (provided.tryLater) WasDeserialized = false;
@@ -30,10 +45,21 @@ void ObjectDeserializeData::Materialise(DeserializationTree& tree, int32_t flags
     // Saving the object again must find the same identifier, and so must a reference from its own fields.
     tree.AssetDatabase.AddExistingIdentifier(provided.object->GetInstanceId(), _runtimeIdentifier);
     if (!provided.shouldDeserialize) return;
-    if (_data->DeserializeDelegate)
-        _data->DeserializeDelegate(*provided.object, tree, end, *_data);
+    if (tree._depth > kLongestChain)
+        tree._postponed.push_back({this, tree.reader.GetPosition()});
     else
-        Engine::Log::Error("No deserializer for " + provided.object->ToText() +
+        ReadFields(tree, tree.reader.GetPosition());
+}
+
+void ObjectDeserializeData::ReadFields(DeserializationTree& tree, int32_t position) {
+    Object* object = GetDeserialized();
+    if (!object) return;
+    tree.reader.SetSize(_end);
+    tree.reader.SetPosition(position);
+    if (_data->DeserializeDelegate)
+        _data->DeserializeDelegate(*object, tree, _end, *_data);
+    else
+        Engine::Log::Error("No deserializer for " + object->ToText() +
                            " generate a serializer or set callDeserialize false!");
 }
 
@@ -48,13 +74,14 @@ void DeserializationTree::ReadHeaders() {
     for (uint32_t i = 1; reader.GetPosition() < end; ++i) {
         const int32_t identifier = reader.ReadInt();
         const int64_t typeIdentifier = reader.ReadLong();
+        const int32_t recordEnd = reader.BeginField();
         const int32_t position = reader.GetPosition();
-        reader.SetPosition(reader.BeginField());
+        reader.SetPosition(recordEnd);
         if (!identifier || _headerDataRemap.ContainsKey(identifier)) continue;
         const SerializationData* data = SerializationMappings::GetObjectSerializer(typeIdentifier);
         if (data)
-            _headerDataRemap.Add(identifier,
-                                 std::make_unique<ObjectDeserializeData>(position, identifier, i > count, data));
+            _headerDataRemap.Add(
+                identifier, std::make_unique<ObjectDeserializeData>(position, recordEnd, identifier, i > count, data));
         else
             Engine::Log::Error("Deserializer for " + std::to_string(typeIdentifier) + " not found, skipping object!");
     }
@@ -79,7 +106,8 @@ std::vector<Object*> DeserializationTree::DeserializeListObject(int32_t flags) {
 void DeserializationTree::Complete(const BeforeLoadCompleted& beforeLoadCompleted) {
     if (beforeLoadCompleted) beforeLoadCompleted(*this, _headerDataRemap);
     // Callbacks may add others, which run as well.
-    for (size_t i = 0; i < completedDeserialization.size(); ++i) completedDeserialization[i]->CompletedDeserialize();
+    for (uint32_t i = 0; i < completedDeserialization.GetCount(); ++i)
+        completedDeserialization.GetAtIndex(i)->CompletedDeserialize();
 }
 
 Object* DeserializationTree::LoadObject(int32_t runtimeIdentifier, const Type& type,

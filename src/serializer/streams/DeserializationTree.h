@@ -6,6 +6,7 @@
 
 #include "serializer/format/OpenTable.h"
 #include "serializer/format/SerializationReader.h"
+#include "serializer/format/SimpleList.h"
 #include "serializer/streams/SerializationMappings.h"
 
 namespace FastSerializer {
@@ -19,8 +20,13 @@ public:
     bool WasDeserialized = false;  // its object has been asked for
     bool LoadOverflow = false;     // it may be materialised although it was appended
 
-    ObjectDeserializeData(int32_t position, int32_t runtimeIdentifier, bool isOverflow, const SerializationData* data)
-        : IsOverflow(isOverflow), _streamPosition(position), _runtimeIdentifier(runtimeIdentifier), _data(data) {}
+    ObjectDeserializeData(int32_t position, int32_t end, int32_t runtimeIdentifier, bool isOverflow,
+                          const SerializationData* data)
+        : IsOverflow(isOverflow),
+          _streamPosition(position),
+          _end(end),
+          _runtimeIdentifier(runtimeIdentifier),
+          _data(data) {}
 
     int32_t GetRuntimeIdentifier() const { return _runtimeIdentifier; }
     const Type& GetObjectType() const { return *_data->Type; }
@@ -32,8 +38,10 @@ public:
 
 private:
     void Materialise(DeserializationTree& tree, int32_t flags);
+    void ReadFields(DeserializationTree& tree, int32_t position);
 
-    int32_t _streamPosition;  // of the payload's length
+    int32_t _streamPosition;  // of the payload
+    int32_t _end;
     int32_t _runtimeIdentifier;
     const SerializationData* _data;
     Ref<Object> _deserialized;
@@ -79,7 +87,7 @@ public:
     /// The records of the last load.
     Index& GetLoadedObjects() { return _headerDataRemap; }
     void WhenCompletedDeserialization(std::unique_ptr<DeserializeComplete> callback) {
-        completedDeserialization.push_back(std::move(callback));
+        completedDeserialization.Add(std::move(callback));
     }
 
     // For those who read fields --------------------------------------------------------------------------------------
@@ -97,10 +105,21 @@ public:
     static bool RemoveObjects(SerializationReader& reader, uint8_t* buffer, const NonZeroIntSet& identifiers);
 
 private:
+    friend class ObjectDeserializeData;
+
+    /// An object that was found at the end of a long chain of references. It is there, but its fields are read once
+    /// the chain has been walked back: a room's longest chain must fit on every device's stack.
+    struct Postponed {
+        ObjectDeserializeData* record;
+        int32_t position;
+    };
+
     void Complete(const BeforeLoadCompleted& beforeLoadCompleted);
 
-    std::vector<std::unique_ptr<DeserializeComplete>> completedDeserialization;
+    SimpleList<std::unique_ptr<DeserializeComplete>> completedDeserialization;
     Index _headerDataRemap{128};
+    std::vector<Postponed> _postponed;
+    int _depth = 0;  // of the chain of references that is being followed
 };
 
 }  // namespace FastSerializer

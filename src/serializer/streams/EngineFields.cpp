@@ -265,7 +265,8 @@ const EngineClass kClasses[] = {
       {7, "sortingOrder"},
       {8, "maskInteraction"},
       {9, "enabled", MarkIfFalse},
-      {10, "sprite"}}},
+      {10, "sprite"},
+      {11, "size"}}},
     {"Rigidbody2D",
      {{1, "bodyType", AsBodyType},
       {2, "material", IfSet},
@@ -404,7 +405,10 @@ void ReadProperty(const Property& property, void* value, DeserializationTree& tr
             FieldPlan::ReadStep(property.step, value, tree);
             return;
     }
-    std::memcpy(value, &number, std::min<uint32_t>(type.size, 4));
+    if (type.kind == TypeKind::Enumeration)
+        FieldPlan::SetEnumeration(type, value, number);
+    else
+        std::memcpy(value, &number, std::min<uint32_t>(type.size, 4));
 }
 
 void Deserialize(Object& object, DeserializationTree& tree, int32_t end, const SerializationData& data) {
@@ -425,6 +429,8 @@ void Deserialize(Object& object, DeserializationTree& tree, int32_t end, const S
             continue;
         }
         Engine::Temporary value(*property->field->type);
+        // A number that the enumeration lacks changes nothing.
+        if (property->field->type->kind == TypeKind::Enumeration) property->field->Get(&object, value.Get());
         ReadProperty(*property, value.Get(), tree);
         const bool isInfinite =
             property->entry.when == UnlessInfinite && std::isinf(*static_cast<const float*>(value.Get()));

@@ -37,6 +37,20 @@ bool CanBeSaved(const Type& type) {
     }
 }
 
+/// Counts records that lie inside each other. A damaged file must not use up the stack with them.
+class Nesting {
+public:
+    Nesting() {
+        if (_depth >= kDeepest) throw std::out_of_range("Saved records lie too deep inside each other");
+        ++_depth;
+    }
+    ~Nesting() { --_depth; }
+
+private:
+    static constexpr int kDeepest = 2000;
+    static inline int _depth = 0;
+};
+
 template <class T>
 T& As(void* field) {
     return *static_cast<T*>(field);
@@ -145,6 +159,7 @@ void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree
 void FieldPlan::Read(void* value, DeserializationTree& tree, int32_t end,
                      const std::function<void(int32_t)>& meetUnknown) const {
     if (read) return read(value, tree, end);
+    const Nesting nesting;
     SerializationReader& reader = tree.reader;
     size_t expected = 0;  // records mostly come in the order of the steps
     while (reader.InObject(end)) {
@@ -164,6 +179,19 @@ void FieldPlan::Read(void* value, DeserializationTree& tree, int32_t end,
     if (type->afterDeserialize) type->afterDeserialize(value);
 }
 
+void FieldPlan::SetEnumeration(const Type& type, void* field, int32_t number) {
+    int64_t all = 0;
+    bool isKnown = type.enumerators.empty(), areFlags = true;
+    for (const Engine::Enumerator& known : type.enumerators) {
+        isKnown = isKnown || known.value == number;
+        areFlags = areFlags && (known.value & (known.value - 1)) == 0;
+        all |= known.value;
+    }
+    // 0, 1 and 2 are no flags but plain numbers.
+    if (!isKnown && areFlags && all > 3) isKnown = (number & ~all) == 0;
+    if (isKnown) std::memcpy(field, &number, std::min<uint32_t>(type.size, 4));
+}
+
 void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tree) {
     SerializationReader& reader = tree.reader;
     const Type& type = *step.type;
@@ -178,11 +206,8 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
             case TypeKind::Color:
                 As<Engine::Color>(field) = reader.ReadColorField();
                 return;
-            case TypeKind::Enumeration: {
-                const int32_t number = reader.ReadIntField();
-                std::memcpy(field, &number, std::min<uint32_t>(step.size, 4));
-                return;
-            }
+            case TypeKind::Enumeration:
+                return SetEnumeration(type, field, reader.ReadIntField());
             case TypeKind::Reference:
                 type.pointAt(field, tree.DeserializeObject(DeserializeLoadFlags::DependencyLoad));
                 return;
@@ -226,8 +251,19 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
                 type.element->pointAt(type.at(field, i),
                                       tree.GetObjectDependency(identifier, DeserializeLoadFlags::DependencyLoad));
             }
+        } else if (step.kind == TypeKind::Enumeration) {
+            for (size_t i = 0; i < count; ++i) {
+                int32_t number = 0;
+                std::memcpy(&number, static_cast<const uint8_t*>(elements) + i * step.size,
+                            std::min<uint32_t>(step.size, 4));
+                SetEnumeration(*type.element, type.at(field, i), number);
+            }
         } else if (count) {
-            std::memcpy(type.at(field, 0), elements, count * step.size);
+            auto* bytes = static_cast<uint8_t*>(type.at(field, 0));
+            std::memcpy(bytes, elements, count * step.size);
+            // Only 1 is true; any other byte is no bool at all.
+            if (step.kind == TypeKind::Boolean)
+                for (size_t i = 0; i < count; ++i) bytes[i] = bytes[i] == 1;
         }
     }
 }

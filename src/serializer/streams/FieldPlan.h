@@ -51,6 +51,8 @@ struct FieldPlan {
     // One field alone.
     static Step MakeStep(int32_t identifier, uint32_t offset, const Engine::Type& type);
     static void WriteStep(const Step& step, void* field, SerializationTree& tree);
+    /// Leaves the field as it is where the enumeration has no such number: code may choose from an array by it.
+    static void SetEnumeration(const Engine::Type& type, void* field, int32_t number);
     static void ReadStep(const Step& step, void* field, DeserializationTree& tree);
 
 private:

@@ -19,6 +19,13 @@ std::vector<GameObject*> AsGameObjects(const std::vector<Object*>& objects) {
     return result;
 }
 
+std::vector<int32_t> ReadRoots(SerializationReader& reader) {
+    const int32_t start = reader.GetPosition();
+    std::vector<int32_t> roots = reader.ReadIntList();
+    if ((reader.GetPosition() - start) % 4 != 0) throw std::out_of_range("The list of a room's roots is damaged");
+    return roots;
+}
+
 }  // namespace
 
 void RuntimePrefab::SerializeGameObjects(Engine::Stream& stream, SerializationWriter& writer,
@@ -37,19 +44,19 @@ void RuntimePrefab::SerializeGameObjects(Engine::Stream& stream, SerializationWr
 
 std::vector<GameObject*> RuntimePrefab::DeserializeGameObjects(DeserializationTree& tree,
                                                                std::vector<GameObject*>* unlinked) {
-    const std::vector<int32_t> roots = tree.reader.ReadIntList();
+    const std::vector<int32_t> roots = ReadRoots(tree.reader);
     return AsGameObjects(tree.LoadObjects(roots, TypeOf<GameObject>(), ComponentLoader(unlinked, true)));
 }
 
 std::vector<GameObject*> RuntimePrefab::DeserializePartGameObjects(DeserializationTree& tree,
                                                                    const std::vector<int32_t>& runtimeIdentifiers) {
-    tree.reader.ReadIntList();
+    ReadRoots(tree.reader);
     return AsGameObjects(tree.LoadObjects(runtimeIdentifiers, TypeOf<GameObject>(), &LoadComponentsWithoutUnlinked));
 }
 
 bool RuntimePrefab::RemoveIdentifiersFromGameObjects(std::vector<uint8_t>& stored, const NonZeroIntSet& identifiers) {
     SerializationReader reader(stored.data(), static_cast<int32_t>(stored.size()));
-    reader.ReadIntList();
+    ReadRoots(reader);
     return DeserializationTree::RemoveObjects(reader, stored.data(), identifiers);
 }
 

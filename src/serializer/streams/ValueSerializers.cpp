@@ -3,6 +3,7 @@
 
 #include "engine/math/AnimationCurve.h"
 #include "engine/physics/Layers.h"
+#include "engine/ui/LayoutGroup.h"
 #include "serializer/streams/DeserializationTree.h"
 #include "serializer/streams/FieldPlan.h"
 #include "serializer/streams/SerializationTree.h"
@@ -81,11 +82,34 @@ void ReadMask(void* record, DeserializationTree& tree, int32_t end) {
     }
 }
 
+// Distances from the edges of a rectangle ---------------------------------------------------------------------------
+
+/// Numbered from 1.
+constexpr int RectOffset::*kEdges[] = {&RectOffset::left, &RectOffset::right, &RectOffset::top, &RectOffset::bottom};
+
+void WriteOffset(const void* record, SerializationTree& tree) {
+    int32_t identifier = 0;
+    for (const auto edge : kEdges)
+        tree.writer.WriteIntField(++identifier, static_cast<const RectOffset*>(record)->*edge);
+}
+void ReadOffset(void* record, DeserializationTree& tree, int32_t end) {
+    auto& offset = *static_cast<RectOffset*>(record);
+    offset = {};
+    while (tree.reader.InObject(end)) {
+        const int32_t identifier = tree.reader.ReadInt();
+        if (identifier >= 1 && identifier <= 4)
+            offset.*kEdges[identifier - 1] = tree.reader.ReadIntField();
+        else
+            tree.reader.IgnoreField();
+    }
+}
+
 }  // namespace
 
 void ValueSerializers::Register() {
     FieldPlan::SetRoutines(TypeOf<AnimationCurve>(), &WriteCurve, &ReadCurve);
     FieldPlan::SetRoutines(TypeOf<LayerMask>(), &WriteMask, &ReadMask);
+    FieldPlan::SetRoutines(TypeOf<RectOffset>(), &WriteOffset, &ReadOffset);
 }
 
 }  // namespace FastSerializer

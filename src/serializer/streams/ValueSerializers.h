@@ -2,7 +2,7 @@
 
 namespace FastSerializer::ValueSerializers {
 
-/// Gives curves and layer masks the records that other apps know.
+/// Gives curves, layer masks and rectangle offsets the records that other apps know.
 void Register();
 
 }  // namespace FastSerializer::ValueSerializers

@@ -183,7 +183,9 @@ void DraggableSocketHandler::ReceivedBySocketEnd() {
 
 void DraggableSocketHandler::RememberColliders() {
     if (const Collider2D* area = draggable->draggableCollider.Get()) {
-        if (const auto* circle = Cast<CircleCollider2D>(area))
+        const auto* circle = Cast<CircleCollider2D>(area);
+        originalColliderIsCircle = circle != nullptr;
+        if (circle)
             originalDraggableColliderSize = {circle->GetRadius(), 0};
         else if (const auto* box = Cast<BoxCollider2D>(area))
             originalDraggableColliderSize = box->GetSize();

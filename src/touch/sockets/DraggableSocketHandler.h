@@ -24,7 +24,7 @@ public:
     Ref<Draggable> draggable;
     bool allowSnapPreview = true;
     std::vector<SnapModule> snapModules;
-    /// Its touch area is a circle, otherwise a box.
+    /// Its touch area is a circle, otherwise a box. Found out when the thing is made.
     bool originalColliderIsCircle = false;
     OverrideSnappingOffset overrideSnappingOffset;
 

@@ -12,15 +12,15 @@ namespace Framework::Core::Sockets {
 struct RECORD SocketHandlerReceiveEffectModule {
     enum class Type {
         Offset,           // moves it away from its usual place
-        Rotation,         // degrees
-        Scale,            //
-        ReceiveDuration,  // seconds in place of the socket's
+        Rotation,         // turns it, in degrees
+        Scale,            // resizes it
+        ReceiveDuration,  // seconds on the way, in place of the socket's
         SnapOverride,     // where its preview sits; allows the preview in any case
         InstantSnap,      // its preview jumps
         DetectionRadius,  // diameter of a circle that must touch the socket
         DetectionOffset,  // the circle's centre from the item
         ColliderSize,     // of its touch area while it is held; a circle has its radius in x
-        ColliderOffset,   //
+        ColliderOffset,   // of its touch area while it is held
         SupportOffset,    // of its foot while it is held
         IgnoreDetection   // below 0.5: no full socket takes it; above: only a full one does
     };

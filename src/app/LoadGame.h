@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/GameInformations.h"
+#include "engine/core/GameObject.h"
+
+namespace Framework::Core::App {
+
+/// The first thing that runs: it makes sure that the game can be saved, and opens it. The same happens each time the
+/// game starts anew.
+class LoadGame : public Behaviour {
+public:
+    /// Comes with the scene.
+    Ref<GameInformations> _gameInformations;
+    int32_t SceneToLoad = 1;
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    /// Tells the child where it has not.
+    bool HasEnoughSpace() const;
+    void StartLoad();
+};
+
+}  // namespace Framework::Core::App

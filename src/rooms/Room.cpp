@@ -1,0 +1,121 @@
+#include "rooms/Room.h"
+
+#include "engine/content/Resources.h"
+#include "engine/core/Guard.h"
+#include "framework/core/Debug.h"
+#include "rooms/RoomManager.h"
+#include "rooms/RoomSaver.h"
+#include "serializer/providers/SpriteProvider.h"
+
+namespace Framework::Core::Rooms {
+namespace {
+
+/// While a room is read, its small pictures are collected on shared pages.
+class SharedPages {
+public:
+    SharedPages() : _provider(FastSerializer::SerializationMappings::FindProvider<FastSerializer::SpriteProvider>()) {
+        if (_provider) _provider->Builder = &_builder;
+    }
+    ~SharedPages() {
+        if (!_provider) return;
+        _builder.Complete();
+        _provider->Builder = nullptr;
+    }
+
+private:
+    FastSerializer::SpriteProvider* _provider;
+    FastSerializer::AtlassBuilder _builder{2048, 2048};
+};
+
+}  // namespace
+
+Room::Room() = default;
+Room::~Room() = default;
+
+void Room::InitializeRoom(RoomManager& roomManager) {
+    _roomSaver = nullptr;
+    _roomManager = &roomManager;
+    ManagerRunner* runner = roomManager.GetManagerRunner();
+    if (!runner || !runner->FillManager(_saveManager))
+        throw std::logic_error("You cannot have a Room without a SaveManager!");
+    if (std::abs(LeftLimit - RightLimit) < 0.001f) Debug::LogError("LeftLimit equals RightLimit", this);
+    _roomSaver = std::make_unique<Rooms::RoomSaver>(*_saveManager, roomManager, GetRoomIdentifier());
+}
+
+Routine Room::Load() {
+    while (SceneLoadUtils::IsDoingWork()) co_await NextFrame{};
+    if (StaticHierarchy.IsAssigned() && !StaticHierarchy.Find().IsLoaded()) {
+        co_await SceneLoadUtils::LoadSceneAsync(StaticHierarchy.GetSceneName());
+        co_await NextFrame{};
+    }
+    if (IsLoaded() || !SaveHierarchy.IsAssigned()) co_return;
+    const bool isMainMenu = RoomType == RoomTypes::MainMenu;
+    const bool isSaved = _saveManager->saveEnabled && _roomSaver->IsRoomSaved();
+    if (isMainMenu && (isSaved || !_saveManager->saveEnabled)) co_return;
+
+    if (isSaved) {
+        co_await LoadRoomContainer();
+        const SharedPages pages;
+        SaveScene = _roomSaver->LoadFromDisk(SaveHierarchy.GetSceneName());
+    }
+    // The first visit, one after a reset, or one after the file was damaged.
+    if (!IsLoaded()) {
+        if (!SaveHierarchy.Find().IsLoaded()) {
+            co_await SceneLoadUtils::LoadSceneAsync(SaveHierarchy.GetSceneName());
+            co_await NextFrame{};
+        }
+        if (_saveManager->saveEnabled) co_await LoadRoomContainer();
+        SaveScene = SaveHierarchy.Find();
+        if (!_saveManager->saveEnabled || !IsLoaded()) co_return;
+        // The child can play even where nothing can be written.
+        Guarded(this, "The room's first save failed", [&] { _roomSaver->Save(SaveScene); });
+    }
+    if (!isMainMenu) _roomSaver->LoadUnlinked(SaveScene);
+}
+
+Routine Room::LoadRoomContainer() {
+    FastSerializer::RuntimeAssetDatabase& database = *_roomManager->GetAssetDatabase();
+    if (_containerInstanceId && database.ContainerWasLoaded(_containerInstanceId)) co_return;
+    if (!ContainerNoRef.IsAssigned()) {
+        Debug::LogError("containerNoRef was not assigned!", this);
+        co_return;
+    }
+    ResourcesContainer* container = nullptr;
+    if (const std::optional<std::string> name = ContainerNoRef.TryGetPathInResources()) {
+        const auto request = Resources::Get().LoadLater<ResourcesContainer>(*name);
+        while (!request.IsDone()) co_await NextFrame{};
+        container = request.GetAsset();
+    }
+    if (!container) {
+        Debug::LogErrorFormat("{0} failed to load {1}!", "ResourcesContainer", ContainerNoRef.GetPath());
+        co_return;
+    }
+    _containerInstanceId = container->GetInstanceId();
+    database.LoadContainerDatas(*container);
+    Resources::Get().Release(*container);
+}
+
+void Room::Unload() {
+    if (SceneLoadUtils::IsDoingWork()) Debug::LogError("Should not be loading scene here!", this);
+    if (const Scene scenery = StaticHierarchy.Find(); StaticHierarchy.IsAssigned() && scenery.IsLoaded())
+        SceneLoadUtils::UnloadSceneAsync(scenery);
+    _roomSaver->EmptyShareablesDictionary();
+    if (SaveScene.IsValid()) SceneLoadUtils::UnloadSceneAsync(std::exchange(SaveScene, {}));
+}
+
+void Room::SaveChanges() {
+    if (IsLoaded()) _roomSaver->Save(SaveScene);
+    RestoreQueuedObjects();
+}
+
+bool Room::IsInDestroyList(const GameObject& object) const {
+    return std::any_of(ItemsToRestore.begin(), ItemsToRestore.end(),
+                       [&](const auto& item) { return item.second == &object; });
+}
+
+void Room::RestoreQueuedObjects() {
+    const auto items = std::exchange(ItemsToRestore, {});
+    if (!items.empty()) _roomSaver->RestoreToInitialRoom(items);
+}
+
+}  // namespace Framework::Core::Rooms

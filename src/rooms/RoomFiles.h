@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "serializer/format/OpenTable.h"
+
+namespace Framework::Core::Rooms {
+
+using FastSerializer::NonZeroIntSet;
+
+/// Edits the files of rooms that are not loaded, through the current file layer.
+namespace RoomFiles {
+
+/// Blanks the records of these objects, whether the room has been visited or not: readers skip them. A damaged file is
+/// logged and stays as it is.
+void DeleteIdentifiersFromRoomFile(const std::string& path, const NonZeroIntSet& identifiers);
+void DeleteIdentifiersFromAllRooms(const std::string& directory, const NonZeroIntSet& identifiers);
+
+/// Everyone who was in the room at its first visit. Empty where there is no such file.
+NonZeroIntSet LoadInitialIdentifiers(const std::string& path);
+/// The ".ids" file that holds the identifier; empty where none does.
+std::string GetInitialIdentifiersFileFromIdentifier(const std::string& directory, int32_t identifier);
+
+/// Collects what is to be blanked in which file, so that each file is written once.
+class RoomIdentifiersDeleteBatch {
+public:
+    NonZeroIntSet& GetForFile(const std::string& path);
+    void Complete();
+
+private:
+    std::vector<std::pair<std::string, NonZeroIntSet>> _files;
+};
+
+}  // namespace RoomFiles
+}  // namespace Framework::Core::Rooms

@@ -1,0 +1,300 @@
+#include "rooms/RoomManager.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/core/Guard.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "framework/core/Debug.h"
+#include "rooms/RoomSaver.h"
+
+namespace Framework::Core::Managers {
+namespace {
+
+constexpr int64_t kTooLittleSpace = 99;  // megabytes
+
+}  // namespace
+
+// Start -------------------------------------------------------------------------------------------------------------
+
+void RoomManager::HandleAwake(ManagerRunner& runner) {
+    RoomManagerBase::HandleAwake(runner);
+    runner.FillManager(_inputManager);
+    runner.FillManager(_saveManager);
+    _gameCameraController = std::make_unique<MainCameraController>(*this);
+    runner.OnFocus.Add(this, &RoomManager::OnApplicationFocus);
+    runner.OnUnfocus.Add(this, &RoomManager::OnApplicationUnfocus);
+}
+
+void RoomManager::HandleStart(ManagerRunner& runner) {
+    RoomManagerBase::HandleStart(runner);
+    const std::string folder = _saveManager->GetRootPath();
+    _assetDatabase = std::make_unique<FileDatabase>(Files::Join({folder, "DiskAssets.asset"}),
+                                                    Files::Join({folder, "DiskAssets.lock"}));
+    LockDatabase();
+    _isFocused = true;
+    PrepareSaves();
+    for (size_t i = 0; i < Rooms.size(); ++i) {
+        if (Rooms[i])
+            Guarded(Rooms[i].Get(), "A room can't be used",
+                    [&, room = Rooms[i].Get()] { room->InitializeRoom(*this); });
+        else
+            Debug::LogErrorCat(GetType().fullName, " room at index ", i, " is null!");
+    }
+    Guarded(this, "A listener of the initialised rooms failed", [&] { OnRoomsInitialized(); });
+    if (StartRoom) SaveUnloadAndGoToRoom(StartRoom.Get(), StartRoom->CameraPositionInRoom);
+    ReadDatabase([&] { _assetDatabase->LoadChanges(); });
+}
+
+bool RoomManager::TryLockDatabase() {
+    if (!_assetDatabase->TryLockDatabaseFile()) return false;
+    // The one who had the lock before may have been killed while it saved.
+    AppFileInterface::GetFileInterface()->FinishInterruptedChanges();
+    return true;
+}
+
+void RoomManager::LockDatabase() {
+    // Another app of the group is just saving its room.
+    while (!TryLockDatabase()) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+}
+
+/// Takes over what other apps did while this one was not running, and wipes saves that are too old for it.
+void RoomManager::PrepareSaves() {
+    _saveManager->LoadJsonFiles();
+    _saveManager->UpdateResetIndex();
+    _saveManager->UpdateSaveIndex();
+    if (_saveManager->ShouldDeleteSave()) {
+        ShowLoadingScreen();
+        _assetDatabase->DeleteExistingDataAndReset();
+        OnBeforeReset();
+        _saveManager->DeleteSaveFiles();
+        _saveManager->IncrementResetIndex();
+        _saveManager->ResetUnlockedDraggables();
+        _saveManager->SetJsonSharingVersion(_saveManager->GetSharingVersion());
+        _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
+        OnAfterReset();
+        HideLoadingScreen();
+    } else if (_saveManager->GetJsonBuildVersion() == BuildVersionInfo::DEFAULT_BUILD_VERSION) {
+        _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
+    }
+}
+
+void RoomManager::ReadDatabase(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        Debug::LogErrorCat("Error in asset database (reseting game) ", error.what());
+        ResetAllRooms();
+        SaveUnloadAndGoToMainMenu();
+    }
+}
+
+void RoomManager::HandleReloadGame() {
+    OnRoomsInitialized.Clear();
+    OnBeforeRoomLoaded.Clear();
+    OnRoomLoaded.Clear();
+    OnRoomBeforeSave.Clear();
+    OnBeforeSave.Clear();
+    OnBeforeReset.Clear();
+    OnAfterReset.Clear();
+    OnSimpleUnfocusFocus.Clear();
+    OnLoadingScreenShow.Clear();
+    OnLoadingScreenHide.Clear();
+    HideLoadingScreen();
+}
+
+void RoomManager::OnDestroy() {
+    if (_assetDatabase) _assetDatabase->UnlockDatabaseFile();
+}
+
+// Going somewhere ---------------------------------------------------------------------------------------------------
+
+Room* RoomManager::FindRoom(const std::string& roomName) const {
+    for (const Ref<Room>& room : Rooms)
+        if (room && room->GetName() == roomName) return room.Get();
+    return nullptr;
+}
+Room* RoomManager::FindRoom(Room::RoomTypes type) const {
+    for (const Ref<Room>& room : Rooms)
+        if (room && room->RoomType == type) return room.Get();
+    return nullptr;
+}
+
+void RoomManager::SaveUnloadAndGoToRoom(Room* room, float startLocationPercentage) {
+    if (Device::Get().GetFreeStorageMegabytes() <= kTooLittleSpace && ShowNoSpacePopup()) return;
+    if (!room) throw std::invalid_argument("room");
+    if (CurrentRoom == room) return;
+    if (IsLoadingRoom()) {
+        Debug::LogWarning("## Cannot change room because a room is loading!");
+        return;
+    }
+    if (!_assetDatabase->IsLocked()) Debug::LogWarning("## Cannot change room because AssetDatabase is not locked!");
+    managerRunner->StartRoutine(IE_ShowLoadingScreenAndWaitForRender(room, startLocationPercentage));
+}
+
+void RoomManager::SaveUnloadAndGoToRoom(const std::string& roomName, float startLocation) {
+    if (Room* room = FindRoom(roomName)) {
+        SaveUnloadAndGoToRoom(room, startLocation);
+    } else {
+        Debug::LogWarningCat(GetType().fullName, " could not load room with name: ", roomName, ".");
+        SaveUnloadAndGoToEntrance();
+    }
+}
+
+void RoomManager::SaveUnloadAndGoToMainMenu() {
+    DropAllInputs();
+    if (Room* room = FindRoom(Room::RoomTypes::MainMenu)) SaveUnloadAndGoToRoom(room, -1);
+}
+void RoomManager::SaveUnloadAndGoToEntrance() {
+    DropAllInputs();
+    if (Room* room = FindRoom(Room::RoomTypes::Entrance)) SaveUnloadAndGoToRoom(room, -1);
+}
+
+Routine RoomManager::IE_ShowLoadingScreenAndWaitForRender(Ref<Room> room, float startLocationPercentage) {
+    ShowLoadingScreen(room.Get());
+    co_await NextFrame{};
+    co_await NextFrame{};
+    if (IsLoadingRoom() || !_assetDatabase->IsLocked() || !room) co_return;
+    _nextRoom = room;
+    const bool isSaved = Guarded(CurrentRoom.Get(), "The room could not be saved, so the child stays in it",
+                                 [&] { SaveAndUnloadCurrentRoom(); });
+    _nextRoom = nullptr;
+    if (isSaved) {
+        CurrentRoom = room;
+        StartLoading(startLocationPercentage);
+    } else {
+        HideLoadingScreen();
+    }
+}
+
+void RoomManager::DropAllInputs() {
+    if (_inputManager) _inputManager->DropAllInputs();
+}
+
+/// One listener that fails must not cost the child the whole room.
+void RoomManager::RaiseBeforeSave() {
+    // Carried things come to rest first: then others may send them elsewhere.
+    Guarded(this, "A listener failed before a room was saved", [&] { OnBeforeSave(); });
+    Guarded(this, "A listener failed before a room was saved", [&] { OnRoomBeforeSave(CurrentRoom.Get()); });
+}
+
+void RoomManager::SaveAndUnloadCurrentRoom() {
+    if (!CurrentRoom) return;
+    DropAllInputs();
+    RaiseBeforeSave();
+    // First the number that makes other apps look, then the room: a save that they don't notice would be overwritten.
+    _saveManager->IncrementSaveIndex();
+    if (_saveManager->saveEnabled) CurrentRoom->SaveChanges();
+    CurrentRoom->Unload();
+    CleanInstancesCache();
+}
+
+// Loading -----------------------------------------------------------------------------------------------------------
+
+void RoomManager::StartLoading(float startLocationPercentage) {
+    _loadingCoroutines.push_back(managerRunner->StartRoutine(LoadCurrentRoom(startLocationPercentage)));
+}
+
+Routine RoomManager::LoadCurrentRoom(float startLocationPercentage) {
+    _isLoadingProcessRunning = true;
+    Guarded(this, "A listener failed before a room was loaded", [&] { OnBeforeRoomLoaded(CurrentRoom.Get()); });
+    _gameCameraController->MoveCameraToInitialPosition(CurrentRoom.Get(), startLocationPercentage);
+    Guarded(this, "The small saves could not be read", [&] { _saveManager->LoadJsonFiles(); });
+
+    const RoutineHandle load = managerRunner->StartRoutine(CurrentRoom->Load());
+    _loadingCoroutines.push_back(load);
+    while (shouldWaitWithRooms.AnyTrue()) co_await NextFrame{};
+    co_await load;
+    CleanInstancesCache();
+    if (!IsInMainMenu())
+        Guarded(this, "The last room could not be noted",
+                [&] { _saveManager->SetLastLoadedRoom(CurrentRoom->GetName()); });
+    if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && screen->IsVisible()) co_await NextFrame{};
+    Guarded(this, "The loading screen could not be hidden", [&] { HideLoadingScreen(); });
+    _loadingCoroutines.clear();
+    EndLoadingProcess();
+}
+
+void RoomManager::StopLoading() {
+    for (const RoutineHandle load : std::exchange(_loadingCoroutines, {})) managerRunner->StopRoutine(load);
+}
+
+void RoomManager::EndLoadingProcess() {
+    Guarded(this, "A listener of a loaded room failed", [&] { OnRoomLoaded(CurrentRoom.Get()); });
+    _isLoadingProcessRunning = false;
+}
+
+// Reset -------------------------------------------------------------------------------------------------------------
+
+void RoomManager::ResetAllRooms() {
+    ShowLoadingScreen();
+    OnBeforeReset();
+    _assetDatabase->DeleteExistingDataAndReset();
+    StopLoading();
+    if (CurrentRoom) CurrentRoom->Unload();
+    CurrentRoom = nullptr;
+    _saveManager->DeleteSaveFiles();
+    _saveManager->IncrementResetIndex();
+    _saveManager->ResetUnlockedDraggables();
+    _loadedCharacters.clear();
+    OnAfterReset();
+}
+
+void RoomManager::AddCharacterToLoadedList(const CharacterTag& character) {
+    if (!CharacterWasLoaded(character)) _loadedCharacters.push_back(const_cast<CharacterTag*>(&character));
+}
+bool RoomManager::CharacterWasLoaded(const CharacterTag& character) const {
+    return std::find(_loadedCharacters.begin(), _loadedCharacters.end(), &character) != _loadedCharacters.end();
+}
+
+// Loading screen and camera -----------------------------------------------------------------------------------------
+
+ILoadingScreen* RoomManager::FindLoadingScreen() {
+    if (_loadingScreenHandler) return _loadingScreenHandler.Get();
+    const Scene persistent = World::Get().scenes.GetPersistent();
+    const auto screens = SceneManager::FindAllIn<ILoadingScreen>(persistent, Include::Inactive);
+    if (!screens.empty()) {
+        _loadingScreenHandler = screens.front();
+        return screens.front();
+    }
+    Debug::LogError("Could not find loading screen!");
+    const auto loaders = SceneManager::FindAllIn<ILoadingScreenLoader>(persistent, Include::Inactive);
+    if (!loaders.empty()) loaders.front()->TrySetInstance();
+    return nullptr;
+}
+
+void RoomManager::ShowLoadingScreen(Room* room) {
+    if (!room) room = CurrentRoom.Get();
+    OnLoadingScreenShow();
+    ILoadingScreen* screen = room ? FindLoadingScreen() : nullptr;
+    if (!screen) return;
+    screen->ShowLoadingScreen(*room);
+    if (room->RoomType != Room::RoomTypes::MainMenu) screen->ShowTooltips(GeneralTooltips);
+}
+
+void RoomManager::HideLoadingScreen() {
+    if (_loadingScreenHandler) _loadingScreenHandler->HideLoadingScreenAndTooltip();
+    OnLoadingScreenHide();
+}
+
+bool RoomManager::IsCameraHeld() const {
+    return CurrentRoom && CurrentRoom->useCurvesForCameraMovement && _gameCameraController->isMenuCharacterOpen;
+}
+
+bool RoomManager::IsInDestroyList(const GameObject& object) const {
+    return CurrentRoom && CurrentRoom->IsInDestroyList(object);
+}
+void RoomManager::AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) {
+    if (CurrentRoom) CurrentRoom->AddToDestroyList(runtimeIdentifier, object);
+}
+
+void RoomManager::MoveCamera(float worldXTarget, float worldYTarget) {
+    // The caller went by where the camera stands, which an open menu may have lifted.
+    const Vector2 offset =
+        _gameCameraController->GetWorldPosition() - _gameCameraController->GetPositionWithoutOffset();
+    _gameCameraController->MoveCamera(worldXTarget - offset.x, worldYTarget - offset.y,
+                                      MainCameraController::Events::Send);
+}
+
+}  // namespace Framework::Core::Managers

@@ -1,0 +1,191 @@
+#include "rooms/RoomSaver.h"
+
+#include "engine/core/Guard.h"
+#include "framework/core/Debug.h"
+#include "rooms/Room.h"
+#include "rooms/RoomFiles.h"
+#include "rooms/RoomManager.h"
+#include "rooms/RoomSaveHandler.h"
+#include "rooms/sharing/ShareableFiles.h"
+#include "serializer/files/FileInterfaceExtensions.h"
+#include "serializer/files/FileInterfaceSandbox.h"
+#include "serializer/streams/RuntimePrefab.h"
+
+namespace Framework::Core::Rooms {
+namespace {
+
+using namespace FastSerializer;
+
+IFileInterface& Store() { return *AppFileInterface::GetFileInterface(); }
+
+/// New objects go to another scene for a while.
+class ActiveScene {
+public:
+    explicit ActiveScene(Scene scene) : _before(Scenes().GetActive()) { Scenes().SetActive(scene); }
+    ~ActiveScene() { Scenes().SetActive(_before); }
+    static SceneManager& Scenes() { return World::Get().scenes; }
+
+private:
+    Scene _before;
+};
+
+/// Destroys the scene's roots behind the first ones.
+void ClearScene(Scene scene, size_t kept = 0) {
+    while (scene.GetRoots().size() > kept) Object::DestroyNow(scene.GetRoots().back());
+}
+
+/// Damaged files may still help somebody to find out what happened, but nothing reads them again.
+void KeepAside(const std::string& path) {
+    Guarded(nullptr, "A damaged save could not be kept aside", [&] {
+        FileInterfaceExtensions::WriteAllBytes(Store(), path + ".damaged",
+                                               FileInterfaceExtensions::ReadAllBytes(Store(), path));
+    });
+    Store().DeleteFile(path);
+}
+
+}  // namespace
+
+RoomSaver::RoomSaver(SaveManager& saveManager, RoomManager& roomManager, int32_t roomIdentifier)
+    : _saveManager(saveManager), _roomManager(roomManager), _roomIdentifier(roomIdentifier) {}
+
+// This room ---------------------------------------------------------------------------------------------------------
+
+bool RoomSaver::IsRoomSaved() const { return Store().FileExists(_saveManager.GetRoomFilePath(_roomIdentifier)); }
+
+void RoomSaver::Save(Scene saveScene) {
+    const auto sharedBefore = LoadedShareableObjects;
+    try {
+        FileInterfaceSandbox::Run([&] {
+            RoomSaveHandler(*this, _saveManager, *_roomManager.GetAssetDatabase(), _roomIdentifier).Save(saveScene);
+        });
+        LoadedUnlinked.clear();
+    } catch (...) {
+        LoadedShareableObjects = sharedBefore;
+        throw;
+    }
+}
+
+Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
+    const std::string path = _saveManager.GetRoomFilePath(_roomIdentifier);
+    const Scene scene = ActiveScene::Scenes().Create(originalSceneName + "Load(" + std::to_string(_loadCount++) + ")");
+    const ActiveScene active(scene);
+    std::vector<GameObject*> unlinked;
+    try {
+        const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
+        SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
+        DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
+        RuntimePrefab::DeserializeGameObjects(tree, &unlinked);
+    } catch (const std::exception& error) {
+        Debug::LogErrorCat("The room file ", path, " is damaged, the room starts anew: ", error.what());
+        ClearScene(scene);
+        ActiveScene::Scenes().Unload(scene);
+        KeepAside(path);
+        const std::string identifiers = _saveManager.GetInitialIdentifiersFilePath(_roomIdentifier);
+        if (Store().FileExists(identifiers)) Store().DeleteFile(identifiers);
+        return {};
+    }
+    HandleUnlinkedObjects(unlinked);
+    return scene;
+}
+
+void RoomSaver::LoadUnlinked(Scene saveScene) {
+    const std::string path = _saveManager.GetAppendedObjectsFilePath(_roomIdentifier);
+    if (!Store().FileExists(path)) return;
+    // Made in the room's own scene, they are saved with it even where nobody finds them a better place.
+    const ActiveScene active(saveScene);
+    const size_t rootCount = saveScene.GetRoots().size();
+    std::vector<GameObject*> unlinked;
+    try {
+        const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
+        SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
+        DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
+        tree.LoadObjects({}, TypeOf<GameObject>(), RuntimePrefab::ComponentLoader(&unlinked, false));
+    } catch (const std::exception& error) {
+        Debug::LogErrorCat("What was sent to this room in ", path, " is damaged: ", error.what());
+        ClearScene(saveScene, rootCount);
+        KeepAside(path);
+        return;
+    }
+    LoadedUnlinked = path;
+    HandleUnlinkedObjects(unlinked);
+}
+
+void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
+    if (objects.empty()) return;
+    const NonZeroIntSet initial =
+        RoomFiles::LoadInitialIdentifiers(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier));
+    const std::vector<Ref<GameObject>> all(objects.begin(), objects.end());
+    for (const Ref<GameObject>& object : all) {
+        if (!object) continue;
+        // One that fails costs itself alone.
+        Guarded(object.Get(), "An object that came to this room could not be placed", [&] {
+            const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(object->GetInstanceId());
+            const bool isFromHere = initial.Contains(identifier);
+            if (handledUnlinked.AnyTrue(object.Get(), identifier, isFromHere) || !object) return;
+            if (isFromHere)
+                Debug::LogErrorCat("Framework.Core.Rooms.RoomSaver",
+                                   " Unlinked GameObject original from this game was not handled: ", object->ToText());
+            else
+                RestoreToInitialRoom(*object, identifier);
+        });
+    }
+}
+
+void RoomSaver::EmptyShareablesDictionary() {
+    for (const LoadedShareableData& loaded : std::exchange(LoadedShareableObjects, {}))
+        if (loaded.RootGameObject) Object::DestroyNow(loaded.RootGameObject.Get());
+}
+
+// Things that change rooms ------------------------------------------------------------------------------------------
+
+void RoomSaver::MoveGameObjectToRoom(GameObject& object, const std::string& roomName) {
+    InternalMoveGameObjectToRoom(object, _saveManager.GetRoomFilePath(GetInt32Hash(roomName)));
+}
+void RoomSaver::MoveGameObjectToRoom(GameObject& object, const Room& room) {
+    InternalMoveGameObjectToRoom(object, _saveManager.GetRoomFilePath(room.GetRoomIdentifier()));
+}
+
+void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath) {
+    RuntimeAssetDatabase& database = *_roomManager.GetAssetDatabase();
+    NonZeroIntSet identifiers;
+    const std::vector<Transform*> hierarchy = object.GetTransform().GetHierarchy();
+    for (const Transform* transform : hierarchy) {
+        identifiers.Insert(database.GetIdentifier(transform->GetGameObject().GetInstanceId()));
+        for (const Component* component : transform->GetGameObject().GetComponents())
+            identifiers.Insert(database.GetIdentifier(component->GetInstanceId()));
+    }
+    FileInterfaceSandbox::Run([&] {
+        RoomFiles::DeleteIdentifiersFromAllRooms(_saveManager.GetRoomsPath(), identifiers);
+        std::string target = roomPath;
+        const bool isVisited = Store().FileExists(target);
+        if (!isVisited) target = target.substr(0, target.rfind('.')) + SaveManager::RoomAppendedObjectsExtension;
+        const bool isNew = !isVisited && !Store().FileExists(target);
+        const auto stream = isNew ? Store().CreateFile(target) : Store().OpenFile(target);
+        stream->Seek(stream->GetLength());
+        SerializationWriter writer(1024);
+        SerializationTree(writer, database)
+            .WriteObject(*stream, object, 4 * static_cast<int32_t>(hierarchy.size()), isNew);
+        stream->Close();
+        ShareableFiles::ChangeRoom(_saveManager.GetSharablesPath(), identifiers, roomPath);
+    });
+    Object::DestroyNow(&object);
+}
+
+void RoomSaver::RestoreToInitialRoom(GameObject& object, int32_t unlinkedId) {
+    if (!object.IsAlive() || !object.IsSaved()) return;
+    const std::string file =
+        RoomFiles::GetInitialIdentifiersFileFromIdentifier(_saveManager.GetRoomsPath(), unlinkedId);
+    if (file.empty())
+        Object::DestroyNow(&object);
+    else
+        InternalMoveGameObjectToRoom(object, file.substr(0, file.rfind('.')) + SaveManager::RoomExtension);
+}
+
+void RoomSaver::RestoreToInitialRoom(const std::map<int32_t, Ref<GameObject>>& objects) {
+    for (const auto& [identifier, object] : objects) {
+        if (object) RestoreToInitialRoom(*object, identifier);
+        if (object) Object::DestroyNow(object.Get());
+    }
+}
+
+}  // namespace Framework::Core::Rooms

@@ -1,0 +1,37 @@
+#include "rooms/navigation/IntergameRoomTransferHandler.h"
+
+#include "framework/core/Debug.h"
+#include "rooms/RoomSaver.h"
+#include "rooms/sharing/Shareable.h"
+
+namespace Framework::Core::Rooms {
+
+void IntergameRoomTransferHandler::OnCreate() {
+    if (!shareable) {
+        Debug::LogWarning(GetType().name + " No shareable set! Can not transfer items on " + ToText(), this);
+        return;
+    }
+    if (auto* own = GetComponentInChildren<Shareable>(Include::Inactive)) own->shareableTag = shareable.Get();
+    ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    if (runner && runner->FillManager(_roomManager))
+        _roomManager->OnRoomLoaded.Add(this, &IntergameRoomTransferHandler::RoomManager_OnRoomLoaded);
+}
+
+void IntergameRoomTransferHandler::OnDestroy() {
+    if (_roomManager) _roomManager->OnRoomLoaded.RemoveOwner(this);
+}
+
+void IntergameRoomTransferHandler::RoomManager_OnRoomLoaded(Room* room) {
+    GameObject* arrived = room->GetRoomSaver().LoadShareable(*shareable);
+    Transform* own = GetTransform().GetChild(0);
+    if (arrived && arrived->GetTransform().GetChildCount()) {
+        if (own) Object::DestroyNow(&own->GetGameObject());
+        arrived->GetTransform().SetParent(&GetTransform());
+        arrived->GetTransform().SetLocalPosition({});
+        OnShareableFound(arrived);
+    } else if (own) {
+        OnShareableFound(&own->GetGameObject());
+    }
+}
+
+}  // namespace Framework::Core::Rooms

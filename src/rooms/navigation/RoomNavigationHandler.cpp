@@ -1,0 +1,36 @@
+#include "rooms/navigation/RoomNavigationHandler.h"
+
+#include "framework/core/Debug.h"
+#include "rooms/navigation/RoomSpawnPoint.h"
+
+namespace Framework::Core::Rooms {
+
+void RoomNavigationHandler::RoomManager_OnRoomInitialized() {
+    AnswerInAllRooms(this, &RoomNavigationHandler::HandleUnlinked, RoomSpawningPriorities::NAVIGATION_PRIORITY);
+}
+
+bool RoomNavigationHandler::HandleUnlinked(GameObject* object, int32_t, bool) {
+    auto* traveller = object->GetComponent<GoToSpawnPoint>();
+    if (!traveller) return false;
+    if (auto* body = object->GetComponent<Rigidbody2D>()) body->SetBodyType(BodyType::Dynamic);
+    if (!RoomSpawnPoint::TryToSpawn(*traveller)) {
+        Debug::LogErrorCat(GetType().fullName, "## No spawn point for ", object->ToText());
+        return false;
+    }
+    if (object->IsAlive()) Object::DestroyNow(traveller);
+    return true;
+}
+
+void RoomNavigationHandler::RoomManager_OnRoomLoaded(Room* room) {
+    for (GoToSpawnPoint* left : SceneManager::FindAllIn<GoToSpawnPoint>(room->GetSaveScene(), Include::Inactive))
+        Object::DestroyNow(left);
+}
+
+void RoomNavigationHandler::OnDestroy() {
+    if (roomManager)
+        for (const Ref<Room>& room : roomManager->Rooms)
+            if (room) room->GetRoomSaver().handledUnlinked.Remove(this, &RoomNavigationHandler::HandleUnlinked);
+    RoomUnlinkedHandler::OnDestroy();
+}
+
+}  // namespace Framework::Core::Rooms

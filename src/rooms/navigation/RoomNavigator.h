@@ -1,0 +1,73 @@
+#pragma once
+
+#include "rooms/RoomManager.h"
+#include "rooms/navigation/NavigatorBase.h"
+#include "touch/Clickable.h"
+#include "touch/Draggable.h"
+#include "touch/Zone.h"
+
+namespace Framework::Core::Rooms {
+
+/// A door to another room. A tap opens it, and so does a thing that is held in it for a second. What the child holds
+/// then comes along.
+class RoomNavigator : public NavigatorBase {
+public:
+    static constexpr float clickDelayDuration = 0.25f;
+
+    Ref<Room> goToRoom;
+    /// Off: the other room chooses where the camera starts.
+    bool overrideRoomStartLocation = true;
+    /// From 0 at the other room's left to 1 at its right limit.
+    float startLocation = 0;
+
+    /// A door was used somewhere else than in the main menu. Whoever acts on it clears it.
+    static inline bool NavigationHasBeenMade = false;
+
+    /// Opens the door after the time that the tap takes to be seen.
+    void LoadRoom();
+    void LoadRoom(float customDelay);
+    void CancelLoadRoom();
+    virtual void Navigate();
+    void GoToRoom();
+
+    // What comes along, for doors that gather it themselves.
+    virtual void AddToTransferList(IInput* input);
+    virtual void RemoveFromTransferList(IInput* input);
+    virtual void ClearItemsTransferList();
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnDestroy() override;
+
+protected:
+    virtual void Zone_onDraggableEnter(ZoneEventData& zoneData, DraggableEventData& draggableData);
+    virtual void Zone_onDraggableExit(ZoneEventData& zoneData, DraggableEventData& draggableData);
+    virtual void RoomManager_OnBeforeSave(Room* room);
+    virtual void RoomManager_OnSimpleUnfocusFocus();
+    virtual void TransferItems();
+    virtual void Clickable_onPointerDown(DownInputData data);
+    virtual Routine IE_PrepareRoomChange();
+
+    Ref<Managers::RoomManager> RoomManager;
+    Ref<SaveManager> saveManager;
+    Ref<InputManager> inputManager;
+    Ref<Zone> zone;
+    Ref<Clickable> clickable;
+    Ref<Room> currentRoom;  // in which the door stands
+    std::vector<Ref<IInput>> savedInputs;
+    std::string gotToRoomName;
+
+private:
+    void UnhookZone();
+};
+
+/// A door that leads to a certain place in the other room.
+class RoomNavigatorWithPosition : public RoomNavigator {
+public:
+    /// In the other room's world.
+    float startLocationXPosition = 0;
+
+    void Navigate() override;
+};
+
+}  // namespace Framework::Core::Rooms

@@ -1,0 +1,24 @@
+#include "rooms/sharing/Shareable.h"
+
+#include "rooms/RoomManager.h"
+
+namespace Framework::Core::Sharing {
+
+void Shareable::OnCreate() { GetRoomManager(); }
+
+RoomManager* Shareable::GetRoomManager() {
+    if (!_roomManager)
+        if (ManagerRunner* runner = ManagerRunner::FindManagerRunner())
+            _roomManager = runner->GetManager<RoomManager>();
+    return _roomManager.Get();
+}
+
+std::string Shareable::GetNameAndExtensionOnDisk() {
+    RoomManager* roomManager = GetRoomManager();
+    if (!roomManager) throw std::logic_error("Without a room manager, " + ToText() + " has no name on disk");
+    return std::to_string(roomManager->GetAssetDatabase()->GetIdentifier(GetGameObject().GetInstanceId())) +
+           SaveManager::ShareablesExtension;
+}
+std::string ShareableTask::GetNameAndExtensionOnDisk() { return GetName() + SaveManager::ShareableTasksExtension; }
+
+}  // namespace Framework::Core::Sharing

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "TestWorld.h"
+#include "engine/content/ContentScenes.h"
+#include "engine/content/Resources.h"
+#include "rooms/RoomManager.h"
+
+/// Starts the real town, from its first scene on, with the child in this room. It needs a device.
+inline void OpenTown(TestWorld& world, const std::string& room) {
+    using namespace Framework::Core;
+    world.scenes.SetSource(std::make_unique<ContentScenes>());
+    auto* manager = Resources::Get().Load<Managers::RoomManager>("RoomManager");
+    manager->StartRoom = Resources::Get().Load<Rooms::Room>(room);
+    world.scenes.Load(0);
+    world.scenes.ApplyChanges();
+    for (int i = 0; i < 300; ++i) {
+        world.StepFrames();
+        const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+        manager = runner ? runner->GetManager<Managers::RoomManager>() : nullptr;
+        if (manager && manager->GetCurrentRoom() && !manager->IsLoadingRoom()) break;
+    }
+}

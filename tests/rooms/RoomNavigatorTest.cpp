@@ -1,0 +1,76 @@
+#include "rooms/navigation/RoomNavigator.h"
+
+#include "rooms/TestTown.h"
+#include "rooms/navigation/MainMenuNavigator.h"
+#include "rooms/navigation/RoomSpawnPoint.h"
+
+using namespace Framework::Core;
+using Names = std::vector<std::string>;
+
+class RoomNavigatorTest : public testing::Test {
+protected:
+    template <class Door = RoomNavigator>
+    Door& MakeDoor(Rooms::Room* target) {
+        auto& door = town.world.Spawn<Door>("door");
+        door.goToRoom = target;
+        town.world.StepFrames();
+        return door;
+    }
+    IInput* Hand(const std::string& thing) const { return town.Find(thing)->GetComponent<Draggable>(); }
+
+    TestFolder folder;
+    TestTown town{folder.path};
+};
+
+TEST_F(RoomNavigatorTest, WhatIsHeldComesAlongOnlyWhereOneCanPlay) {
+    RoomNavigator& door = MakeDoor(town.kitchen);
+    town.kitchen->menuPreset = MenuPreset::OptionsOnly;
+    door.AddToTransferList(Hand("Street 1"));
+    door.GoToRoom();
+    town.Wait();
+    EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"}));
+    town.Enter(*town.street);
+    EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2"}));
+}
+
+TEST_F(RoomNavigatorTest, ARefusedSwitchCarriesNothingLater) {
+    RoomManager::ShowNoSpacePopup.Add(town.rooms, [] { return true; });
+    RoomNavigator& door = MakeDoor(town.kitchen);
+    door.AddToTransferList(Hand("Street 1"));
+    town.device.freeStorageMegabytes = 5;
+    door.GoToRoom();
+    town.Wait();
+    town.device.freeStorageMegabytes = 5000;
+    town.PutAside();
+    town.ComeBack();
+    EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2"}));
+    town.Enter(*town.pond);
+    town.Enter(*town.kitchen);
+    EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"}));
+}
+
+TEST_F(RoomNavigatorTest, ADoorCanLeadToACertainPlace) {
+    auto& door = MakeDoor<RoomNavigatorWithPosition>(town.kitchen);
+    door.startLocationXPosition = 7.5f;
+    door.Navigate();
+    EXPECT_EQ(door.startLocation, 0.25f);
+    town.Wait();
+    EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
+}
+
+TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
+    town.Enter(*town.kitchen);
+    town.pond->RoomType = Rooms::Room::RoomTypes::MainMenu;
+    auto& door = MakeDoor<MainMenuNavigator>(nullptr);
+    EXPECT_FALSE(door.GetGameObject().IsActiveSelf()) << "it belongs to the menu";
+    town.Enter(*town.pond);
+    EXPECT_TRUE(door.GetGameObject().IsActiveSelf());
+    EXPECT_EQ(door.goToRoom, town.kitchen);
+    // Another app wishes for a room.
+    town.Enter(*town.street);
+    town.saves->SetGoToRoomInfo("Kitchen", 0.75f);
+    town.Enter(*town.pond);
+    EXPECT_EQ(door.goToRoom, town.kitchen);
+    EXPECT_EQ(door.startLocation, 0.75f);
+    EXPECT_EQ(town.saves->GetGoToRoomNameJSON(), "");
+}

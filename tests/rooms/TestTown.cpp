@@ -1,0 +1,188 @@
+#include "rooms/TestTown.h"
+
+#include "app/LoadingScreenHandler.h"
+#include "engine/content/Resources.h"
+#include "engine/device/Files.h"
+#include "engine/physics/BoxCollider2D.h"
+#include "rooms/navigation/RoomNavigationHandler.h"
+#include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/sharing/Shareable.h"
+
+using namespace Framework::Core;
+
+/// The rooms' scenes, as content would have them.
+class TestTown::Scenes : public SceneSource {
+public:
+    explicit Scenes(TestTown& town) : _town(town) {}
+    const std::vector<std::string>& GetBuildScenes() const override { return _none; }
+    bool Read(const std::string& name, std::vector<GameObject*>& roots) override {
+        if (name.ends_with(" things"))
+            _town.Furnish(roots, name.substr(0, name.find(' ')));
+        else
+            roots.push_back(&GameObject::CreateTemplate("scenery"));
+        return true;
+    }
+
+private:
+    TestTown& _town;
+    std::vector<std::string> _none;
+};
+
+TestTown::TestTown(const std::string& folder, Options given)
+    : device(folder + "/device " + given.bundle), store(folder + "/files"), options(std::move(given)) {
+    device.filesFolder = store.RootPath();
+    device.package.identifier = options.bundle;
+    AppFileInterface::SetFileInterface(&store);
+    world.scenes.SetSource(std::make_unique<Scenes>(*this));
+    street = &MakeRoom("Street");
+    kitchen = &MakeRoom("Kitchen");
+    pond = &MakeRoom("Pond");
+    street->RoomType = Room::RoomTypes::Entrance;
+    WriteContainers();
+    auto& loading = world.Spawn<App::LoadingScreenHandler>("loading screen");
+    loading.GetGameObject().SetActive(false);
+    world.scenes.Keep(loading.GetGameObject());
+
+    auto& info = DataAsset::Make<Sharing::SharingInfo>("SharingInfo");
+    info.GamesData.push_back({"", "1", "GameData.json", options.bundle});
+    auto& saving = DataAsset::Make<SaveManager>("SaveManager");
+    saving.SharingInfo = &info;
+    auto& showing = DataAsset::Make<RoomManager>("RoomManager");
+    showing.StartRoom = street;
+    showing.Rooms = {street, kitchen, pond};
+
+    GameObject& game = GameObject::CreateTemplate("game");
+    auto& runner = game.AddComponent<ManagerRunner>();
+    runner.instanceManagers = {&showing, &saving};
+    game.AddComponent<RoomNavigationHandler>().managerRunner = &runner;
+    game.AddComponent<RoomRespawnHandler>().managerRunner = &runner;
+    world.scenes.MoveToScene(game, world.scenes.GetActive());
+    rooms = runner.GetManager<RoomManager>();
+    saves = runner.GetManager<SaveManager>();
+    Wait();
+}
+
+TestTown::~TestTown() { AppFileInterface::SetFileInterface(nullptr); }
+
+TestTown::Room& TestTown::MakeRoom(const std::string& name) {
+    auto& room = DataAsset::Make<Room>(name);
+    room.RightLimit = 30;
+    room.StaticHierarchy.Parse(name);
+    room.SaveHierarchy.Parse(name + " things");
+    return room;
+}
+
+/// Everything that things refer to, listed as content lists it.
+void TestTown::WriteContainers() {
+    std::string entries;
+    auto add = [&](Object& asset) {
+        entries +=
+            (entries.empty() ? "" : ", ") + ("{\"Asset\": \"" + asset.GetName() + ":" + asset.GetType().name + "\"}");
+    };
+    for (Room* room : {street, kitchen, pond}) {
+        Resources::Get().Add(*room);
+        add(*room);
+        for (int i = 1; i <= options.things; ++i)
+            add(const_cast<ShareableTag&>(GetTag(room->GetName() + " " + std::to_string(i))));
+    }
+    for (const std::string& asset : options.assets) entries += ", {\"Asset\": \"" + asset + "\"}";
+    const std::string content = device.GetPrivateFolder() + "/content";
+    Files::CreateFolder(content + "/assets");
+    for (Room* room : {street, kitchen, pond}) {
+        Files::ReplaceText(content + "/assets/" + room->GetName() + "Container.json",
+                           "{\"class\": \"ResourcesContainer\", \"Entries\": [" + entries + "]}");
+        room->ContainerNoRef.Parse("Assets/Resources/" + room->GetName() + "Container.asset");
+    }
+    Resources::Get().SetFolder(content);
+}
+
+const ShareableTag& TestTown::GetTag(const std::string& name) {
+    Ref<ShareableTag>& tag = _tags[name];
+    if (!tag) {
+        tag = &DataAsset::Make<ShareableTag>(name);
+        Resources::Get().Add(*tag);
+    }
+    return *tag;
+}
+
+GameObject& TestTown::MakeThing(const std::string& name) {
+    GameObject& thing = GameObject::CreateTemplate(name);
+    thing.AddComponent<BoxCollider2D>().SetTrigger(true);
+    thing.AddComponent<Rigidbody2D>().SetBodyType(BodyType::Kinematic);
+    auto& draggable = thing.AddComponent<Draggable>();
+    draggable.OnReset();
+    draggable.ignoreGravity = true;
+    if (options.shares && (name.back() - '0') % 2 == 0)
+        thing.AddComponent<Shareable>().shareableTag = const_cast<ShareableTag*>(&GetTag(name));
+    return thing;
+}
+
+void TestTown::Furnish(std::vector<GameObject*>& roots, const std::string& room) {
+    for (Room* neighbour : {street, kitchen, pond}) {
+        if (neighbour->GetName() == room) continue;
+        GameObject& place = GameObject::CreateTemplate("from " + neighbour->GetName());
+        place.GetTransform().SetLocalPosition({5, 1});
+        auto& point = place.AddComponent<RoomSpawnPoint>();
+        point.originalRoom = neighbour;
+        point.beginFall = false;
+        roots.push_back(&place);
+    }
+    for (int i = 1; i <= options.things; ++i) {
+        roots.push_back(&MakeThing(room + " " + std::to_string(i)));
+        roots.back()->GetTransform().SetLocalPosition({static_cast<float>(i), 2});
+    }
+    GameObject& shelf = GameObject::CreateTemplate("shelf");
+    if (options.furnish) options.furnish(shelf, room);
+    roots.push_back(&shelf);
+}
+
+// Play --------------------------------------------------------------------------------------------------------------
+
+void TestTown::Wait() {
+    // A switch shows the loading screen for two frames before anything else happens.
+    for (int quiet = 0, frames = 0; quiet < 4 && frames < 300; ++frames) {
+        world.StepFrames();
+        quiet = rooms->IsLoadingRoom() ? 0 : quiet + 1;
+    }
+}
+
+void TestTown::Enter(Room& room) {
+    rooms->SaveUnloadAndGoToRoom(&room, -1);
+    Wait();
+}
+
+void TestTown::Carry(GameObject& thing, Room& target) {
+    auto& door = world.Spawn<RoomNavigator>("door");
+    door.goToRoom = &target;
+    door.SetEnabled(true);
+    world.StepFrames();
+    door.AddToTransferList(thing.GetComponent<Draggable>());
+    door.GoToRoom();
+    Wait();
+    Object::DestroyNow(&door.GetGameObject());
+}
+
+void TestTown::ComeBack() {
+    device.SendPause(false);
+    Wait();
+}
+
+GameObject* TestTown::Find(const std::string& name) const {
+    for (const GameObject* root : rooms->GetCurrentRoom()->GetSaveScene().GetRoots())
+        for (Transform* transform : const_cast<GameObject*>(root)->GetTransform().GetHierarchy())
+            if (transform->GetName() == name) return &transform->GetGameObject();
+    return nullptr;
+}
+
+std::vector<std::string> TestTown::GetThings() const {
+    std::vector<std::string> names;
+    for (const Draggable* thing :
+         SceneManager::FindAllIn<Draggable>(rooms->GetCurrentRoom()->GetSaveScene(), Include::Inactive))
+        names.push_back(thing->GetName());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+std::string TestTown::RoomFile(const Room& room, const char* extension) const {
+    return store.RootPath() + "/Karrow-0.0.1/Rooms/" + std::to_string(room.GetRoomIdentifier()) + extension;
+}
