@@ -66,7 +66,7 @@ TEST_F(GameTest, AFingerOnTheWallPansTheRoomAndItRunsOut) {
         EXPECT_EQ(camera->GetPosition().x, end);
 
         ManagerRunner::FindManagerRunner()->ReloadGame();
-        world.StepFrames(5);
+        WaitForRoom(world);
         EXPECT_FALSE(camera);
     }
 }

@@ -5,6 +5,17 @@
 #include "engine/content/Resources.h"
 #include "rooms/RoomManager.h"
 
+/// Until the child stands in a room.
+inline void WaitForRoom(TestWorld& world) {
+    using namespace Framework::Core;
+    for (int i = 0; i < 300; ++i) {
+        world.StepFrames();
+        const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+        const auto* manager = runner ? runner->GetManager<Managers::RoomManager>() : nullptr;
+        if (manager && manager->GetCurrentRoom() && !manager->IsLoadingRoom()) break;
+    }
+}
+
 /// Starts the real town, from its first scene on, with the child in this room. It needs a device.
 inline void OpenTown(TestWorld& world, const std::string& room) {
     using namespace Framework::Core;
@@ -13,10 +24,5 @@ inline void OpenTown(TestWorld& world, const std::string& room) {
     manager->StartRoom = Resources::Get().Load<Rooms::Room>(room);
     world.scenes.Load(0);
     world.scenes.ApplyChanges();
-    for (int i = 0; i < 300; ++i) {
-        world.StepFrames();
-        const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-        manager = runner ? runner->GetManager<Managers::RoomManager>() : nullptr;
-        if (manager && manager->GetCurrentRoom() && !manager->IsLoadingRoom()) break;
-    }
+    WaitForRoom(world);
 }
