@@ -2,10 +2,12 @@
 
 #include "TestFolder.h"
 #include "TestWorld.h"
-#include "engine/content/ContentScenes.h"
+#include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "rooms/navigation/RoomNavigator.h"
 #include "touch/Draggable.h"
 
 using namespace Framework::Core;
@@ -14,10 +16,11 @@ using namespace Framework::Core;
 class ManyHandsTest : public testing::TestWithParam<int> {
 protected:
     ManyHandsTest() {
-        world.scenes.SetSource(std::make_unique<ContentScenes>());
-        world.scenes.Load(0);
-        world.scenes.ApplyChanges();
-        world.Run(0.5f);
+        OpenTown(world, "Kitchen");
+        // Nobody leaves the room.
+        for (Rooms::RoomNavigator* door : world.scenes.FindAll<Rooms::RoomNavigator>())
+            door->GetGameObject().SetActive(false);
+        for (Canvas* menu : world.scenes.FindAll<Canvas>()) menu->GetGameObject().SetActive(false);
     }
     void Play(float seconds) {
         struct Finger {
@@ -63,6 +66,7 @@ TEST_P(ManyHandsTest, LoseNothing) {
     const size_t before = world.scenes.FindAll<Draggable>(Include::Inactive).size();
     Play(120);
     const std::vector<Draggable*> things = world.scenes.FindAll<Draggable>(Include::Inactive);
+    EXPECT_GT(before, 30u);
     EXPECT_GE(things.size(), before);
     for (const Draggable* thing : things) {
         if (!thing->GetGameObject().IsActiveInHierarchy()) continue;
