@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/DataAsset.h"
+#include "engine/device/DateTime.h"
 #include "framework/Namespaces.h"
 
 namespace Framework::Core::App {
@@ -23,8 +24,10 @@ public:
     /// Of this app among its siblings.
     int32_t GameId = 0;
     std::string Version;
-    /// In steps of 100 ns since the year 1.
+    /// In steps of 100 ns since the year 1. The two highest bits tell which clock was read.
     int64_t DateOfBuild = 0;
+
+    DateTime GetBuildDate() const { return DateTime(DateOfBuild & ((int64_t(1) << 62) - 1)); }
 
     /// None where the build lacks it.
     static GameInformations* GetInstance();

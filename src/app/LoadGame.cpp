@@ -1,5 +1,6 @@
 #include "app/LoadGame.h"
 
+#include "app/DeviceFacts.h"
 #include "app/ui/UIScreenManager.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Device.h"
@@ -14,7 +15,7 @@ constexpr int64_t kTooLittleSpace = 99;  // megabytes
 /// The app's own files, for the whole run of the program.
 IFileInterface& GetLocalFiles() {
     static std::unique_ptr<SimpleFileInterface> files;
-    const std::string folder = Device::Get().GetFilesFolder();
+    const std::string folder = FrameworkDirectories::GetAndroidDirectory();
     if (!files || files->RootPath() != folder) files = std::make_unique<SimpleFileInterface>(folder);
     return *files;
 }
@@ -28,11 +29,14 @@ GameInformations* GameInformations::GetInstance() {
 void LoadGame::OnCreate() { AppFileInterface::SetFileInterface(&GetLocalFiles()); }
 
 void LoadGame::OnStart() {
-    if (HasEnoughSpace())
-        World::Get().scenes.Load(SceneToLoad);
-    else
-        Debug::LogError("The device doesn't have enough space", this);
+    if (UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance()) screen->HideCoreAppPopups();
+    Debug::LogInfo("LoadGame Start");
+    if (!HasEnoughSpace()) return Debug::LogError("The device doesn't have enough space", this);
+    Debug::LogInfo("Has Enough Space");
+    StartLoad();
 }
+
+void LoadGame::StartLoad() { World::Get().scenes.Load(SceneToLoad); }
 
 bool LoadGame::HasEnoughSpace() const {
     if (Device::Get().GetFreeStorageMegabytes() > kTooLittleSpace) return true;

@@ -19,6 +19,7 @@ public:
 private:
     /// Tells the child where it has not.
     bool HasEnoughSpace() const;
+    void StartLoad();
 };
 
 }  // namespace Framework::Core::App

@@ -9,18 +9,16 @@ void LoadingScreenHandler::Initialize() {
     _loadingScreenGraphicChildren.clear();
     for (Graphic* graphic : GetGameObject().GetComponentsInChildren<Graphic>(Include::Inactive))
         _loadingScreenGraphicChildren.push_back(graphic);
+    GetGameObject().SetName(LOAD_SCREEN_NAME);
+    GetTransform().SetLocalScale({1, 1, 1});
+    GetTransform().SetAsLastSibling();
     if (!tooltipsGameObject) {
         Debug::LogWarning(GetType().fullName + " no tooltips game object defined!", this);
         return;
     }
     _toolTipImage = tooltipsGameObject->GetComponent<Image>();
-    if (!_toolTipImage) {
+    if (!_toolTipImage)
         Debug::LogWarning(GetType().fullName + " no tooltips image on " + tooltipsGameObject->ToText(), this);
-        return;
-    }
-    GetGameObject().SetName(LOAD_SCREEN_NAME);
-    GetTransform().SetLocalScale({1, 1, 1});
-    GetTransform().SetAsLastSibling();
     tooltipsGameObject->SetActive(false);
 }
 

@@ -10,6 +10,7 @@
 #include "app/ui/UIClickable.h"
 #include "app/ui/UIScreenManager.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/input/Input.h"
 #include "serializer/files/IFileInterface.h"
 
 using namespace Framework;
@@ -22,6 +23,14 @@ protected:
     TestWorld world;
     TestFolder folder;
     DesktopDevice device{folder / "device"};
+
+    /// With the popups that it needs.
+    UIScreenManager& SpawnScreens() {
+        GameObject& screens = world.Spawn("screens");
+        world.Spawn<UIBigPopupCoreApp>("big", {}, &screens.GetTransform());
+        world.Spawn<UISmallPopupCoreApp>("small", {}, &screens.GetTransform());
+        return screens.AddComponent<UIScreenManager>();
+    }
 };
 
 TEST_F(AppShellTest, ElementsTellWhenTheyComeAndGo) {
@@ -56,7 +65,7 @@ TEST_F(AppShellTest, OnlyTheSecondOfTwoQuickTapsCounts) {
 }
 
 TEST_F(AppShellTest, ASecondScreenManagerRemovesItself) {
-    auto& first = world.Spawn<UIScreenManager>("screens");
+    auto& first = SpawnScreens();
     GameObject& second = world.Spawn("screens again");
     second.AddComponent<UIScreenManager>();
     const Ref<GameObject> later = &second;
@@ -64,6 +73,32 @@ TEST_F(AppShellTest, ASecondScreenManagerRemovesItself) {
     EXPECT_FALSE(later);
     EXPECT_EQ(UIScreenManager::GetInstance(), &first);
     EXPECT_EQ(first.GetScene(), world.scenes.GetPersistent());
+}
+
+TEST_F(AppShellTest, ThePopupAboutTheHubAppIsReadBeforeItIsClosed) {
+    UIScreenManager& screens = SpawnScreens();
+    UIBigPopupCoreApp& popup = *screens.BigPopupCoreApp;
+    EXPECT_TRUE(popup.IsHidden());
+    popup.exitButton = &world.Spawn<Button>("exit", {}, &popup.GetTransform());
+    popup.goToStoreButton = &world.Spawn<Button>("store", {}, &popup.GetTransform());
+    std::string told;
+    screens.ShowBigCoreAppPopup(
+        true, "words", [&] { told += "closed "; }, [&] { told += "store "; });
+    world.Run(1.4f);
+    EXPECT_FALSE(popup.exitButton->GetGameObject().IsActiveSelf());
+    world.Run(0.7f);
+    EXPECT_TRUE(popup.exitButton->GetGameObject().IsActiveSelf());
+    popup.goToStoreButton->Click();
+    EXPECT_FALSE(popup.IsHidden());
+    popup.exitButton->Click();
+    EXPECT_TRUE(popup.IsHidden());
+    EXPECT_EQ(told, "store closed ");
+
+    screens.ShowBigCoreAppPopup(false, "words", {}, {});
+    EXPECT_FALSE(popup.goToStoreButton->GetGameObject().IsActiveSelf());
+    Input::Get().SetBackKey(true);
+    world.StepFrames();
+    EXPECT_TRUE(popup.IsHidden());
 }
 
 TEST_F(AppShellTest, TheGameStartsOnlyWhereItCanBeSaved) {
@@ -77,7 +112,7 @@ TEST_F(AppShellTest, TheGameStartsOnlyWhereItCanBeSaved) {
     };
     auto* source = new Source();
     world.scenes.SetSource(std::unique_ptr<SceneSource>(source));
-    auto& screens = world.Spawn<UIScreenManager>("screens");
+    auto& screens = SpawnScreens();
     screens.PopupNoSpace = &world.Spawn<UIPopupNoSpace>("no space", {}, &screens.GetTransform());
     screens.PopupNoSpace->Hide();
     device.freeStorageMegabytes = 99;
@@ -136,4 +171,20 @@ TEST_F(AppShellTest, TheFirstMenuNeedsNoLoadingScreen) {
     screen.HideLoadingScreenAndTooltip();
     EXPECT_FALSE(screen.IsVisible());
     EXPECT_EQ(cover.color.a, 0);
+}
+
+TEST_F(AppShellTest, ALoadingScreenWithoutTipsStillCoversTheRoom) {
+    auto& loader = world.Spawn<LoadingScreenPrefabLoader>("loader");
+    GameObject& original = GameObject::CreateTemplate("loading");
+    original.AddComponent<LoadingScreenHandler>();
+    original.SetActive(false);
+    loader.KarrowLoading = &original;
+    loader.TrySetInstance();
+    auto* screen = loader.GetComponentInChildren<LoadingScreenHandler>(Include::Inactive);
+    ASSERT_TRUE(screen);
+    EXPECT_EQ(screen->GetTransform().GetLocalScale(), Vector3());
+    screen->ShowLoadingScreen(DataAsset::Make<Room>("kitchen"));
+    EXPECT_TRUE(world.TakeLog("no tooltips game object defined!"));
+    EXPECT_TRUE(screen->IsVisible());
+    EXPECT_EQ(screen->GetTransform().GetLocalScale(), Vector3(1, 1, 1));
 }

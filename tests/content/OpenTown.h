@@ -5,7 +5,7 @@
 #include "engine/content/Resources.h"
 #include "rooms/RoomManager.h"
 
-/// Frames until a room is shown.
+/// Until the child stands in a room.
 inline void WaitForRoom(TestWorld& world) {
     using namespace Framework::Core;
     for (int i = 0; i < 300; ++i) {

@@ -8,6 +8,7 @@
 #include "engine/graphics/LineRenderer.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
+#include "engine/reflection/Flag.h"
 #include "engine/text/TextMesh.h"
 #include "serializer/SaveParts.h"
 #include "serializer/database/AudioClipEncoder.h"
@@ -228,4 +229,16 @@ TEST_F(DamageTest, AnEnumerationTakesOnlyNumbersThatItHas) {
         FieldPlan::SetEnumeration(*type, &value, c.number);
         EXPECT_EQ(value, c.expected) << c.type << " " << c.number;
     }
+}
+
+TEST_F(DamageTest, OnlyOneIsTrue) {
+    const uint8_t bytes[] = {3, 0, 0, 0, 1, 2, 0};
+    SerializationReader reader(bytes, sizeof(bytes));
+    DeserializationTree tree(reader, *database);
+    std::vector<Flag> flags;
+    FieldPlan::ReadStep(FieldPlan::MakeStep(1, 0, TypeOf<std::vector<Flag>>()), &flags, tree);
+    ASSERT_EQ(flags.size(), 3u);
+    EXPECT_TRUE(flags[0]);
+    EXPECT_FALSE(flags[1]);
+    EXPECT_FALSE(flags[2]);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/UIPopup.h"
+#include "app/ui/UICoreAppPopups.h"
 
 namespace Framework::UI {
 
@@ -10,6 +10,12 @@ class UIScreenManager : public UIObject {
 public:
     Ref<UIPopupMessage> PopupMessage;
     Ref<UIPopupNoSpace> PopupNoSpace;
+    /// About the hub app. Where scenes leave them open, the first ones below count.
+    Ref<UIBigPopupCoreApp> BigPopupCoreApp;
+    Ref<UISmallPopupCoreApp> PopupCoreApp;
+    /// The same in the look of the Halcyra edition; other editions drop them.
+    Ref<UIBigPopupCoreApp> HalcyraBigPopupCoreApp;
+    Ref<UISmallPopupCoreApp> HalcyraPopupCoreApp;
 
     /// None where no scene has brought one yet.
     static UIScreenManager* GetInstance();
@@ -17,10 +23,17 @@ public:
     void CheckActive();
     void ShowNoSpacePopup();
     void ShowNoInternetConnectionPopup();
+    void ShowSmallCoreAppPopup(const std::string& message, std::function<void()> cancelCallback);
+    void ShowBigCoreAppPopup(bool isRedirectingToStore, const std::string& message,
+                             std::function<void()> cancelCallback, std::function<void()> goToStoreCallback);
+    void HideCoreAppPopups();
 
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
+    void InitializeCorePopups();
+    void HandleBackButtonPressDevice() { HideCoreAppPopups(); }
     bool TellThatDeviceIsFull();
 };
 

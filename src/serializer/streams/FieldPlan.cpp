@@ -259,7 +259,11 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
                 SetEnumeration(*type.element, type.at(field, i), number);
             }
         } else if (count) {
-            std::memcpy(type.at(field, 0), elements, count * step.size);
+            auto* bytes = static_cast<uint8_t*>(type.at(field, 0));
+            std::memcpy(bytes, elements, count * step.size);
+            // Only 1 is true; any other byte is no bool at all.
+            if (step.kind == TypeKind::Boolean)
+                for (size_t i = 0; i < count; ++i) bytes[i] = bytes[i] == 1;
         }
     }
 }
