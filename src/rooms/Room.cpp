@@ -99,7 +99,7 @@ void Room::Unload() {
     if (SceneLoadUtils::IsDoingWork()) Debug::LogError("Should not be loading scene here!", this);
     if (const Scene scenery = StaticHierarchy.Find(); StaticHierarchy.IsAssigned() && scenery.IsLoaded())
         SceneLoadUtils::UnloadSceneAsync(scenery);
-    _roomSaver->EmptyShareablesDictionary();
+    _roomSaver->ForgetLoaded();
     if (SaveScene.IsValid()) SceneLoadUtils::UnloadSceneAsync(std::exchange(SaveScene, {}));
 }
 

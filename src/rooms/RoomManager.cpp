@@ -67,10 +67,10 @@ void RoomManager::PrepareSaves() {
     _saveManager->UpdateSaveIndex();
     if (_saveManager->ShouldDeleteSave()) {
         ShowLoadingScreen();
+        _saveManager->IncrementResetIndex();
         _assetDatabase->DeleteExistingDataAndReset();
         OnBeforeReset();
         _saveManager->DeleteSaveFiles();
-        _saveManager->IncrementResetIndex();
         _saveManager->ResetUnlockedDraggables();
         _saveManager->SetJsonSharingVersion(_saveManager->GetSharingVersion());
         _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
@@ -98,9 +98,7 @@ void RoomManager::LoadDatabaseChanges() {
     files.OpenFile(Files::Join({_saveManager->GetRootPath(), kDatabaseFile}))->Read(&counters, sizeof(counters));
     _assetDatabase->LoadChanges();
     // Lost, or a reset was cut short: new things would get the names of old ones.
-    if (!counters &&
-        !files.GetFiles(_saveManager->GetRoomsPath(), SaveManager::RoomExtension, SearchOption::TopDirectoryOnly)
-             .empty())
+    if (!counters && _saveManager->HasSaveFiles())
         throw std::runtime_error("There are rooms, but nothing is known of what they refer to");
 }
 
@@ -242,14 +240,19 @@ void RoomManager::EndLoadingProcess() {
 // Reset -------------------------------------------------------------------------------------------------------------
 
 void RoomManager::ResetAllRooms() {
+    if (!_assetDatabase->IsLocked()) {
+        Debug::LogWarning("## Cannot reset the rooms because another app has them!");
+        return;
+    }
     ShowLoadingScreen();
     OnBeforeReset();
+    // First of all: whatever happens now, other apps must not go on with what they remember.
+    _saveManager->IncrementResetIndex();
     _assetDatabase->DeleteExistingDataAndReset();
     StopLoading();
     if (CurrentRoom) CurrentRoom->Unload();
     CurrentRoom = nullptr;
     _saveManager->DeleteSaveFiles();
-    _saveManager->IncrementResetIndex();
     _saveManager->ResetUnlockedDraggables();
     _loadedCharacters.clear();
     OnAfterReset();

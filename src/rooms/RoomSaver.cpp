@@ -131,6 +131,12 @@ void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
     }
 }
 
+void RoomSaver::ForgetLoaded() {
+    // After a reset, a file of this name holds other things, which nobody has read.
+    LoadedUnlinked.clear();
+    EmptyShareablesDictionary();
+}
+
 void RoomSaver::EmptyShareablesDictionary() {
     for (const LoadedShareableData& loaded : std::exchange(LoadedShareableObjects, {}))
         if (loaded.RootGameObject) Object::DestroyNow(loaded.RootGameObject.Get());
@@ -154,6 +160,8 @@ void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::stri
         for (const Component* component : transform->GetGameObject().GetComponents())
             identifiers.Insert(database.GetIdentifier(component->GetInstanceId()));
     }
+    // Other apps may have one of these rooms in memory. They must not save it over what happens here.
+    _saveManager.IncrementSaveIndex();
     FileInterfaceSandbox::Run([&] {
         RoomFiles::DeleteIdentifiersFromAllRooms(_saveManager.GetRoomsPath(), identifiers);
         std::string target = roomPath;

@@ -53,6 +53,8 @@ public:
     void HandleUnlinkedObjects(const std::vector<GameObject*>& objects);
     /// Destroys what has come from the shared folder and was not kept.
     void EmptyShareablesDictionary();
+    /// The room is being unloaded, saved or not.
+    void ForgetLoaded();
 
     // Things that change rooms ---------------------------------------------------------------------------------------
 

@@ -51,7 +51,7 @@ void PlayOn(TestTown& town, Random& random) {
     GameObject* thing = things.empty() ? nullptr : town.Find(random.Pick(things));
     GameObject* second = things.empty() ? nullptr : town.Find(random.Pick(things));
     // Now and then everything goes back to where it was at first.
-    if (random.Integer(0, 20) == 0) {
+    if (random.Integer(0, 8) == 0) {
         town.rooms->ResetAllRooms();
         return town.Enter(other);
     }

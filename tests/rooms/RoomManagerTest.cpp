@@ -128,6 +128,16 @@ TEST_F(RoomManagerTest, AFullDeviceKeepsTheChildInTheRoom) {
     EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
 }
 
+TEST_F(RoomManagerTest, AParcelThatComesAfterAResetIsNotMistakenForAnOldOne) {
+    for (int i = 0; i < 2; ++i) {
+        // The kitchen has not been visited yet, and is not saved before everything starts anew.
+        town.Carry(*town.Find("Street 1"), *town.kitchen);
+        EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2", "Street 1"}));
+        town.rooms->ResetAllRooms();
+        town.Enter(*town.street);
+    }
+}
+
 TEST_F(RoomManagerTest, AResetBringsEverythingBack) {
     town.Carry(*town.Find("Street 1"), *town.kitchen);
     town.rooms->ResetAllRooms();

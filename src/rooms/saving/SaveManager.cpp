@@ -214,6 +214,21 @@ bool SaveManager::ShouldDeleteSave() const {
     return recorded != 0 && recorded < ParseVersion(GetBuildVersion());
 }
 
+static bool OutlivesReset(const std::string& file) {
+    const std::string name = ToLower(file);
+    // A small save that an app is writing at this moment, on its start.
+    if (name.ends_with(".new")) return true;
+    return std::any_of(std::begin(SaveManager::IgnoredExtensions), std::end(SaveManager::IgnoredExtensions),
+                       [&](const char* extension) { return name.ends_with(extension); });
+}
+
+bool SaveManager::HasSaveFiles() const {
+    const std::string folder = Files::Join({Store().RootPath(), GetRuntimeSharingVersion()});
+    if (!Store().DirectoryExists(folder)) return false;
+    const std::vector<std::string> files = Store().GetFiles(folder, "", SearchOption::AllDirectories);
+    return !std::all_of(files.begin(), files.end(), &OutlivesReset);
+}
+
 void SaveManager::DeleteSaveFiles() {
     const std::string folder = Files::Join({Store().RootPath(), GetRuntimeSharingVersion()});
     if (!Store().DirectoryExists(folder)) {
@@ -227,10 +242,7 @@ void SaveManager::DeleteSaveFiles() {
             throw;
         }
         for (auto file = files.rbegin(); file != files.rend(); ++file) {
-            const std::string name = ToLower(*file);
-            if (std::any_of(std::begin(IgnoredExtensions), std::end(IgnoredExtensions),
-                            [&](const char* extension) { return name.ends_with(extension); }))
-                continue;
+            if (OutlivesReset(*file)) continue;
             try {
                 Store().DeleteFile(*file);
             } catch (const std::exception& error) {

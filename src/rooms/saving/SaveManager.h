@@ -112,6 +112,8 @@ public:
     bool ShouldDeleteSave() const;
     /// Empties the shared folder, apart from small saves and the asset database.
     void DeleteSaveFiles();
+    /// Whether there is anything that the last operation would delete.
+    bool HasSaveFiles() const;
 
     // Requests between apps ------------------------------------------------------------------------------------------
 
