@@ -87,6 +87,7 @@ public:
         setenv(kFolderVariable, folder.c_str(), 1);
         setenv(kAppVariable, name.c_str(), 1);
         unsetenv("GTEST_TOTAL_SHARDS");
+        unsetenv("GTEST_SHARD_INDEX");
         posix_spawn_file_actions_t actions;
         posix_spawn_file_actions_init(&actions);
         posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);

@@ -89,8 +89,8 @@ Seeds MakeSeeds(Town& town) {
 
     GameObject& table = GameObject::Create("table");
     for (const Engine::Type* type : Engine::Type::All())
-        if (type->Is(TypeOf<Component>()) && !type->isAbstract && !type->Is(TypeOf<Transform>()) &&
-            SerializationMappings::GetObjectSerializer(*type))
+        if (type->module == "Engine" && type->Is(TypeOf<Component>()) && !type->isAbstract &&
+            !type->Is(TypeOf<Transform>()) && SerializationMappings::GetObjectSerializer(*type))
             GameObject::Create(type->name, &table.GetTransform()).AddComponent(*type);
     GameObject& thing = GameObject::Create("cake", &table.GetTransform());
     thing.SetActive(false);
