@@ -13,6 +13,7 @@ namespace Framework::Core::Managers {
 namespace {
 
 constexpr int64_t kTooLittleSpace = 99;  // megabytes
+constexpr const char* kDatabaseFile = "DiskAssets.asset";
 
 }  // namespace
 
@@ -30,8 +31,8 @@ void RoomManager::HandleAwake(ManagerRunner& runner) {
 void RoomManager::HandleStart(ManagerRunner& runner) {
     RoomManagerBase::HandleStart(runner);
     const std::string folder = _saveManager->GetRootPath();
-    _assetDatabase = std::make_unique<FileDatabase>(Files::Join({folder, "DiskAssets.asset"}),
-                                                    Files::Join({folder, "DiskAssets.lock"}));
+    _assetDatabase =
+        std::make_unique<FileDatabase>(Files::Join({folder, kDatabaseFile}), Files::Join({folder, "DiskAssets.lock"}));
     LockDatabase();
     _isFocused = true;
     PrepareSaves();
@@ -44,7 +45,7 @@ void RoomManager::HandleStart(ManagerRunner& runner) {
     }
     Guarded(this, "A listener of the initialised rooms failed", [&] { OnRoomsInitialized(); });
     if (StartRoom) SaveUnloadAndGoToRoom(StartRoom.Get(), StartRoom->CameraPositionInRoom);
-    ReadDatabase([&] { _assetDatabase->LoadChanges(); });
+    ReadDatabase([&] { LoadDatabaseChanges(); });
 }
 
 bool RoomManager::TryLockDatabase() {
@@ -88,6 +89,19 @@ void RoomManager::ReadDatabase(const std::function<void()>& work) {
         ResetAllRooms();
         SaveUnloadAndGoToMainMenu();
     }
+}
+
+void RoomManager::LoadDatabaseChanges() {
+    IFileInterface& files = *AppFileInterface::GetFileInterface();
+    // Two counters stand at its start. Zeros mean that nothing was ever entered.
+    int64_t counters = 0;
+    files.OpenFile(Files::Join({_saveManager->GetRootPath(), kDatabaseFile}))->Read(&counters, sizeof(counters));
+    _assetDatabase->LoadChanges();
+    // Lost, or a reset was cut short: new things would get the names of old ones.
+    if (!counters &&
+        !files.GetFiles(_saveManager->GetRoomsPath(), SaveManager::RoomExtension, SearchOption::TopDirectoryOnly)
+             .empty())
+        throw std::runtime_error("There are rooms, but nothing is known of what they refer to");
 }
 
 void RoomManager::HandleReloadGame() {

@@ -118,6 +118,8 @@ private:
     void HandleOtherAppsSave();
     /// Work on the asset database that other apps write too. An error in it resets all rooms.
     void ReadDatabase(const std::function<void()>& work);
+    /// Takes over what other apps have added. Rooms without the list of what they refer to are an error.
+    void LoadDatabaseChanges();
 
     ILoadingScreen* FindLoadingScreen();
 

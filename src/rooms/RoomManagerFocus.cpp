@@ -59,7 +59,7 @@ void RoomManager::HandleOtherAppsReset() {
     CurrentRoom = nullptr;
     ReadDatabase([&] {
         _assetDatabase->Reset();
-        _assetDatabase->LoadChanges();
+        LoadDatabaseChanges();
         _saveManager->UpdateResetIndex();
         _saveManager->UpdateSaveIndex();
         SaveUnloadAndGoToMainMenu();
@@ -71,7 +71,7 @@ void RoomManager::HandleOtherAppsSave() {
     ReadDatabase([&] {
         _assetDatabase->CleanInstancesCache();
         _saveManager->UpdateSaveIndex();
-        _assetDatabase->LoadChanges();
+        LoadDatabaseChanges();
         const std::string wanted = _saveManager->GetGoToRoomNameJSON();
         if (wanted.empty()) return StartLoading(-1);
         _saveManager->SetGoToRoomNameJSON("");

@@ -50,6 +50,11 @@ void PlayOn(TestTown& town, Random& random) {
     const std::vector<std::string> things = town.GetThings();
     GameObject* thing = things.empty() ? nullptr : town.Find(random.Pick(things));
     GameObject* second = things.empty() ? nullptr : town.Find(random.Pick(things));
+    // Now and then everything goes back to where it was at first.
+    if (random.Integer(0, 20) == 0) {
+        town.rooms->ResetAllRooms();
+        return town.Enter(other);
+    }
     switch (random.Integer(0, 7)) {
         case 0:
             return town.Enter(other);

@@ -78,6 +78,20 @@ TEST_F(RoomSavingTest, DamagedParcelsAreLostAlone) {
     EXPECT_EQ(town.pond->GetSaveScene().GetRoots().size(), 5u) << "nothing half-made is left";
 }
 
+TEST_F(RoomSavingTest, RoomsThatNobodyCanReadAnyMoreStartAnew) {
+    {
+        TestTown town(folder.path);
+        town.Carry(*town.Find("Street 1"), *town.kitchen);
+        town.Enter(*town.street);
+    }
+    std::filesystem::resize_file(folder / "files/Karrow-0.0.1/DiskAssets.asset", 0);
+    TestTown town(folder.path);
+    EXPECT_TRUE(town.world.TakeLog("Error in asset database"));
+    EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2"}));
+    town.Enter(*town.kitchen);
+    EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"}));
+}
+
 TEST_F(RoomSavingTest, DamagedFilesCostWhatWasInThem) {
     const struct {
         const char* extension;

@@ -96,7 +96,9 @@ std::vector<std::string> Play::Run(const std::filesystem::path& file) {
 void Play::RunStep(const std::string& line) {
     const size_t space = line.find(' ');
     const std::string verb = line.substr(0, space), rest = space == std::string::npos ? "" : line.substr(space + 1);
-    if (verb == "wait") {
+    if (line.starts_with("wait for ")) {
+        WaitFor(rest.substr(4));
+    } else if (verb == "wait") {
         Wait(ReadSeconds(rest));
     } else if (verb == "tap") {
         Press(rest);
@@ -116,10 +118,6 @@ void Play::RunStep(const std::string& line) {
         for (const std::string& thing : things) Lift(thing);
     } else if (verb == "expect") {
         Expect(rest);
-    } else if (verb == "scene") {
-        World::Get().scenes.Load(rest);
-        World::Get().scenes.ApplyChanges();
-        Wait(0.1f);
     } else if (line == "lose focus" || line == "regain focus") {
         const bool hasFocus = verb == "regain";
         Device::Get().SendFocus(hasFocus);
@@ -143,6 +141,13 @@ void Play::Wait(float seconds) {
     // Half a frame early is near enough.
     do _frame();
     while (!world.IsQuitting() && world.clock.now + 0.5 / world.targetFrameRate < end);
+}
+
+void Play::WaitFor(const std::string& name) {
+    constexpr float kPatience = 20;
+    const World& world = World::Get();
+    for (const double end = world.clock.now + kPatience; !FindThing(name) && world.clock.now < end;) _frame();
+    Find(name);
 }
 
 void Play::Expect(const std::string& what) {
@@ -237,13 +242,16 @@ void Play::MoveThings(const std::string& text) {
 // Things
 // ----------------------------------------------------------------------------------------------------------------
 
-GameObject& Play::Find(const std::string& name) const {
+GameObject* Play::FindThing(const std::string& name) {
     const size_t slash = name.find('/');
     GameObject* thing = World::Get().scenes.FindObject(name.substr(0, slash));
-    if (thing && slash != std::string::npos) {
-        const Transform* part = thing->GetTransform().FindChild(name.substr(slash + 1));
-        thing = part ? &part->GetGameObject() : nullptr;
-    }
+    if (!thing || slash == std::string::npos) return thing;
+    const Transform* part = thing->GetTransform().FindChild(name.substr(slash + 1));
+    return part ? &part->GetGameObject() : nullptr;
+}
+
+GameObject& Play::Find(const std::string& name) {
+    GameObject* thing = FindThing(name);
     if (!thing) throw Mistake("There is no \"" + name + "\"");
     return *thing;
 }

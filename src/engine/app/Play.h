@@ -21,8 +21,8 @@ namespace Engine {
 ///
 /// | step                            | what happens                                                                 |
 /// |---------------------------------|------------------------------------------------------------------------------|
-/// | `scene kitchen`                 | opens that room                                                              |
 /// | `wait 1.5`                      | seconds pass                                                                 |
+/// | `wait for lamp`                 | until there is one: a room takes a moment to open                            |
 /// | `tap lamp`                      | a short touch                                                                |
 /// | `press cup`                     | a finger comes down on the cup and stays                                     |
 /// | `move cup to PLACE in 0.5`      | the finger on the cup brings it there, in half a second if nothing is said   |
@@ -70,13 +70,15 @@ private:
     void RunStep(const std::string& line);
     void Expect(const std::string& what);
     void Wait(float seconds);
+    void WaitFor(const std::string& name);
 
     void Press(const std::string& name);
     void MoveThings(const std::string& moves);
     void Lift(const std::string& name);
     static void MoveFinger(Finger& finger, Vector2 place);
 
-    GameObject& Find(const std::string& name) const;
+    static GameObject* FindThing(const std::string& name);
+    static GameObject& Find(const std::string& name);
     Finger& FindFinger(const std::string& name);
     Vector2 ReadPlace(const std::string& text) const;
     bool TakeLog(const std::string& words);

@@ -6,6 +6,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/device/Device.h"
+#include "engine/device/FileStream.h"
 #include "serializer/database/AudioClipEncoder.h"
 #include "serializer/database/TextureEncoder.h"
 #include "serializer/providers/SpriteProvider.h"
@@ -90,8 +91,18 @@ void RuntimeAssetDatabase::WriteCounters(Engine::Stream& stream) {
     _savedObjectCounter = _objectCounter;
 }
 
+/// Rooms refer to what is in the file, so after a loss of power it must not be older than they are.
+static void Sync(Engine::Stream& stream) {
+    if (auto* file = dynamic_cast<Engine::FileStream*>(&stream))
+        file->Sync();
+    else
+        stream.Flush();
+}
+
 void RuntimeAssetDatabase::SaveCounters() {
-    if (IsLocked() && _objectCounter != _savedObjectCounter) WriteCounters(*_dataStream);
+    if (!IsLocked() || _objectCounter == _savedObjectCounter) return;
+    WriteCounters(*_dataStream);
+    Sync(*_dataStream);
 }
 
 // Catching up -------------------------------------------------------------------------------------------------------
@@ -300,7 +311,7 @@ void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {
         throw;
     }
     keepAdded();
-    if (!added.empty()) RequireStream().Flush();
+    if (!added.empty()) Sync(RequireStream());
 }
 
 void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added) {
