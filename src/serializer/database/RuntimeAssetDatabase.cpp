@@ -91,7 +91,10 @@ void RuntimeAssetDatabase::WriteCounters(Engine::Stream& stream) {
 }
 
 void RuntimeAssetDatabase::SaveCounters() {
-    if (IsLocked() && _objectCounter != _savedObjectCounter) WriteCounters(*_dataStream);
+    if (!IsLocked() || _objectCounter == _savedObjectCounter) return;
+    WriteCounters(*_dataStream);
+    // The room that follows is synced too, and must not outlive its numbers when the power fails.
+    _dataStream->Sync();
 }
 
 // Catching up -------------------------------------------------------------------------------------------------------
