@@ -74,6 +74,7 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
     }
     muteNextDropsound = false;
     GetTransform().SetParent(nullptr);
+    DropLooseThings();
     if (sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())
         sortingGroup->SetSortingLayerId(SortingLayers::Draggable);
     if (resetScaleAndRotationOnDrag) {
@@ -82,6 +83,15 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
     }
     onPointerMoved({worldPosition, delta, pointerIndex, this});
     _wasDragged = true;
+}
+
+void Draggable::DropLooseThings() {
+    for (Draggable* thing : GetGameObject().GetComponentsInChildren<Draggable>()) {
+        const Rigidbody2D* body = thing->draggableRigidbody2D.Get();
+        if (thing == this || !body || body->GetBodyType() != BodyType::Dynamic) continue;
+        thing->GetTransform().SetParent(nullptr);
+        thing->BeginFall();
+    }
 }
 
 void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex, bool discarded) {
@@ -107,8 +117,9 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
     _isInHand = false;
     // A thing that was destroyed in the hand is not put anywhere.
     const bool isThere = IsAlive() && GetGameObject().IsActiveInHierarchy() && !isRespawning;
-    if (isThere && draggableRigidbody2D && !isTap && !ignoreGravity &&
-        shouldTryToDoPlacement.AllTrue(worldPosition, pointerIndex, discarded))
+    if (!isThere || isTap || !shouldTryToDoPlacement.AllTrue(worldPosition, pointerIndex, discarded)) return;
+    _placementFallModule.BringIntoView();
+    if (draggableRigidbody2D && !ignoreGravity)
         _placementFallModule.TryToPlace(worldPosition, pointerID, pointerIndex, isTap);
 }
 
@@ -125,9 +136,7 @@ void Draggable::BeginFall(const std::vector<Collider2D*>& collidersToIgnore) {
 
 void Draggable::EndFall() {
     if (!_hasFallen) return;
-    for (const Ref<Collider2D>& collider : std::exchange(ignoredColliders, {}))
-        if (collider && supportCollider)
-            World::Get().GetSystem<PhysicsWorld>().SetIgnored(*supportCollider, *collider, false);
+    _fallCollidersModule.StopIgnoring();
     OnEndFall(this);
 }
 
@@ -141,6 +150,7 @@ void Draggable::OnCollisionEnter(const Collision2D& collision) {
     if (kinematicWhenDown && draggableRigidbody2D) {
         draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
         draggableRigidbody2D->SetVelocity({});
+        _fallCollidersModule.RideOn(*collision.collider);
     }
     OnFellDown(collision, this);
 }

@@ -82,6 +82,8 @@ private:
     bool IsHeldBy(int32_t pointerID) const { return IsEnabled() && _isInHand && pointerID == _pointerID; }
     /// The first real move: it leaves its place and comes to the front.
     void PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta);
+    /// What is still falling onto it, or rolls about on it, stays behind.
+    void DropLooseThings();
     void EndInputCoolingDown() { _tapCoolingDown = false; }
     void PlayOwnSound(float volume, AudioClip* clip);
 

@@ -109,6 +109,28 @@ TEST_F(DraggableTest, IsSetDownOnWhatIsUnderIt) {
     EXPECT_NEAR(PlaceOf(ball).y, 2, 0.02f);
 }
 
+TEST_F(DraggableTest, FallsWithWhatStandsOnItButNotAfterWhatIsTakenAway) {
+    Draggable &chair = SpawnThing("chair", {0, 1}, &floor.GetTransform()),
+              &teddy = SpawnThing("teddy", {3, 1}, &floor.GetTransform());
+    PlacementCollider& seat = SpawnEdge("seat", {0, 2}, 1);
+    seat.GetTransform().SetParent(&chair.GetTransform());
+    world.StepFrames();
+    CarryAndDrop(teddy, {0, 3});
+    world.Run(1);
+    ASSERT_EQ(teddy.GetTransform().GetParent(), &seat.GetTransform());
+    CarryAndDrop(chair, {2, 4});
+    world.Run(2);
+    EXPECT_LT(Distance(PlaceOf(chair), {2, 1}), 0.02f);
+    EXPECT_LT(Distance(PlaceOf(teddy), {2, 2}), 0.02f);
+
+    // The teddy is on its way to the seat when the chair goes.
+    CarryAndDrop(teddy, {2, 5});
+    Carry(chair, {-4, 3});
+    world.Run(2);
+    EXPECT_LT(Distance(PlaceOf(teddy), {2, 1}), 0.02f);
+    EXPECT_EQ(teddy.GetTransform().GetParent(), &floor.GetTransform());
+}
+
 TEST_F(DraggableTest, AFlickThrowsItUpwardsOnly) {
     const struct {
         Vector2 way;

@@ -81,7 +81,9 @@ private:
     static std::string Format(std::string_view format, std::initializer_list<std::string> values);
     template <class... Values>
     static std::string Join(const Values&... values) {
-        return (std::string() + ... + TextOf(values));
+        std::string text;
+        ((text += TextOf(values)), ...);
+        return text;
     }
     template <class T>
     static std::string TextOf(const T& value) {

@@ -27,7 +27,9 @@ void DraggableFallCollidersModule::DetermineFallCollider(const std::vector<Colli
     body.SetBodyType(BodyType::Dynamic);
     Collider2D* support = draggable.supportCollider.Get();
     if (!support) return;
-    for (Collider2D* collider : collidersToIgnore) Ignore(*support, *collider);
+    StopIgnoring();  // of a fall that a finger has ended
+    TakeRidersAlong();
+    for (Collider2D* collider : collidersToIgnore) Ignore(draggable, *collider);
 
     PlacementCollider* surface = GetPlacementColliderToFallOn(*support, kDown);
     if (!surface || draggable.GetLowestPoint() <= 0) surface = MoveToLowestSurface(*support);
@@ -45,9 +47,13 @@ void DraggableFallCollidersModule::DetermineFallCollider(const std::vector<Colli
 PlacementCollider* DraggableFallCollidersModule::GetPlacementColliderToFallOn(Collider2D& collider, Vector2 direction) {
     const PhysicsWorld& physics = World::Get().GetSystem<PhysicsWorld>();
     for (const PhysicsHit& hit : CastSolid(collider, direction)) {
+        // Walls stay walls.
+        if (hit.collider->GetBounds().extents.x < 0.01f) continue;
+        // What stands on the thing is no place to stand on.
         auto* surface = hit.collider->GetComponent<PlacementCollider>();
-        if (!surface || !surface->CanHoldCollider(&collider))
-            Ignore(collider, *hit.collider);
+        if (!surface || !surface->CanHoldCollider(&collider) ||
+            surface->GetTransform().IsBelow(draggable.GetTransform()))
+            Ignore(draggable, *hit.collider);
         else if (!physics.IsIgnored(collider, *hit.collider))
             return surface;
     }
@@ -86,14 +92,43 @@ void DraggableFallCollidersModule::SetYPositionOnCollider(const Collision2D& col
     Transform& transform = draggable.GetTransform();
     const Vector3 position = transform.GetPosition();
     const float foot = draggable.supportCollider ? draggable.GetLowestPoint() : position.y;
-    transform.SetPosition({position.x, GetTop(ground) + position.y - foot});
+    float x = position.x;
+    // Floors go on a little beyond the room.
+    auto* surface = ground.GetComponent<PlacementCollider>();
+    if (surface && surface->GetEventCollider()->IsTrigger()) {
+        const Bounds area = surface->GetEventCollider()->GetBounds();
+        x = std::clamp(x, area.Min().x, area.Max().x);
+    }
+    transform.SetPosition({x, GetTop(ground) + position.y - foot});
     // The surface looks at its place to tell what is in front.
     transform.SetParent(&ground.GetTransform());
 }
 
-void DraggableFallCollidersModule::Ignore(Collider2D& support, Collider2D& collider) {
-    World::Get().GetSystem<PhysicsWorld>().SetIgnored(support, collider, true);
-    draggable.ignoredColliders.push_back(&collider);
+void DraggableFallCollidersModule::RideOn(Collider2D& ground) {
+    if (ground.GetComponentInParent<Draggable>()) Ignore(draggable, ground);
+}
+
+void DraggableFallCollidersModule::TakeRidersAlong() {
+    std::vector<Collider2D*> own = draggable.GetGameObject().GetComponentsInChildren<Collider2D>();
+    std::erase_if(own, [&](const Collider2D* collider) {
+        return collider->IsTrigger() || collider->GetBody() != draggable.draggableRigidbody2D.Get();
+    });
+    for (Draggable* rider : draggable.GetGameObject().GetComponentsInChildren<Draggable>())
+        for (Collider2D* collider : own)
+            if (rider != &draggable) Ignore(*rider, *collider);
+}
+
+void DraggableFallCollidersModule::Ignore(DraggableBase& thing, Collider2D& collider) {
+    PhysicsWorld& physics = World::Get().GetSystem<PhysicsWorld>();
+    if (!thing.supportCollider || physics.IsIgnored(*thing.supportCollider, collider)) return;
+    physics.SetIgnored(*thing.supportCollider, collider, true);
+    thing.ignoredColliders.push_back(&collider);
+}
+
+void DraggableFallCollidersModule::StopIgnoring() {
+    for (const Ref<Collider2D>& collider : std::exchange(draggable.ignoredColliders, {}))
+        if (collider && draggable.supportCollider)
+            World::Get().GetSystem<PhysicsWorld>().SetIgnored(*draggable.supportCollider, *collider, false);
 }
 
 void DraggableFallCollidersModule::Rise(float height) {

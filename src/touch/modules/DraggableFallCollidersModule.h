@@ -11,8 +11,9 @@ struct Collision2D;
 }  // namespace Engine
 
 namespace Framework::Core {
+class DraggableBase;
 class PlacementCollider;
-}
+}  // namespace Framework::Core
 
 namespace Framework::Core::DraggableModules {
 
@@ -27,6 +28,12 @@ public:
     /// Stands the thing exactly on what it has hit.
     void SetYPositionOnCollider(const Collision2D& collision);
 
+    /// The thing rests on the ground and goes where that goes. A chair that is still falling must not be pushed by what
+    /// has landed on it.
+    void RideOn(Collider2D& ground);
+    /// Solid things are solid again.
+    void StopIgnoring();
+
 private:
     /// The first surface in that direction that takes the thing. All before it are ignored from now on.
     PlacementCollider* GetPlacementColliderToFallOn(Collider2D& collider, Vector2 direction);
@@ -34,7 +41,9 @@ private:
     PlacementCollider* MoveToLowestSurface(Collider2D& support);
     /// Stands the thing on the surface, wherever that is below or above it.
     void PlaceOnTopOfCollider(PlacementCollider& surface, float boxSize);
-    void Ignore(Collider2D& support, Collider2D& collider);
+    /// What stands on the thing falls with it, and must not push it.
+    void TakeRidersAlong();
+    static void Ignore(DraggableBase& thing, Collider2D& collider);
     void Rise(float height);
 };
 

@@ -13,7 +13,6 @@
 namespace Framework::Core::DraggableModules {
 
 void DraggablePlacementFallModule::TryToPlace(Vector2 position, int pointerID, int pointerIndex, bool isTap) {
-    BringIntoView();
     PlacementCollider* surface = RaycastForPlacementCollider(draggable.supportCollider.Get());
     BlockerHits hits = draggable.GetZonesModule().GetBlockersUnderMe(position, pointerID, pointerIndex, false, {});
     std::vector<Draggable*> below = GetSortedBlockers<Draggable>(std::move(hits.blockers));
@@ -29,10 +28,16 @@ void DraggablePlacementFallModule::BringIntoView() {
     if (!Camera::GetMain() || !draggable.draggableCollider) return;
     const Rect view = CalculateMainCameraBounds();
     const Bounds thing = draggable.draggableCollider->GetBounds();
-    const float margin = std::min(thing.extents.x, view.width / 2);
-    const float x = std::clamp(thing.center.x, view.x + margin, view.Max().x - margin);
+    auto wayInside = [](float middle, float half, float start, float length) {
+        half = std::min(half, length / 2);
+        return std::clamp(middle, start + half, start + length - half) - middle;
+    };
     Transform& transform = draggable.GetTransform();
-    transform.SetX(transform.GetPosition().x + x - thing.center.x);
+    const Vector3 place = transform.GetPosition();
+    transform.SetX(place.x + wayInside(thing.center.x, thing.extents.x, view.x, view.width));
+    // Others come down by themselves.
+    if (draggable.ignoreGravity)
+        transform.SetY(place.y + wayInside(thing.center.y, thing.extents.y, view.y, view.height));
 }
 
 void DraggablePlacementFallModule::Drop(Draggable* below) {

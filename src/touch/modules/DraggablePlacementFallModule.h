@@ -13,6 +13,8 @@ class DraggablePlacementFallModule : public DraggableModuleBase {
 public:
     using DraggableModuleBase::DraggableModuleBase;
 
+    /// What lies outside the picture could not be taken again.
+    void BringIntoView();
     void TryToPlace(Vector2 position, int pointerID, int pointerIndex, bool isTap);
     /// The surface that the collider is over and that takes it, or none.
     PlacementCollider* RaycastForPlacementCollider(const Collider2D* collider) const;
@@ -20,8 +22,6 @@ public:
     void SetInitialPlacement();
 
 private:
-    /// What lies outside the picture could not be taken again.
-    void BringIntoView();
     void PlaceOn(PlacementCollider& surface, bool isTap);
     void Drop(Draggable* below);
 };
