@@ -9,6 +9,8 @@
 #include "app/services/ServicesManager.h"
 #include "app/ui/UIClickable.h"
 #include "app/ui/UIScreenManager.h"
+#include "app/ui/UIVersion.h"
+#include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/input/Input.h"
 #include "serializer/files/IFileInterface.h"
@@ -187,4 +189,24 @@ TEST_F(AppShellTest, ALoadingScreenWithoutTipsStillCoversTheRoom) {
     EXPECT_TRUE(world.TakeLog("no tooltips game object defined!"));
     EXPECT_TRUE(screen->IsVisible());
     EXPECT_EQ(screen->GetTransform().GetLocalScale(), Vector3(1, 1, 1));
+}
+
+TEST_F(AppShellTest, OneLabelTellsTheVersionInTheMenuHoweverOftenTheGameStarts) {
+    OpenTown(world, "MainMenu");
+    for (int start = 0; start < 2; ++start) {
+        world.Run(1);
+        const auto labels = Object::FindEverywhere<UIVersion>();
+        ASSERT_EQ(labels.size(), 1u);
+        const Text& text = *labels[0]->Text;
+        EXPECT_EQ(text.text, "v" + GameInformations::GetInstance()->Version + "-s1-1-a");
+        EXPECT_TRUE(text.IsEnabled());
+        ManagerRunner::FindManagerRunner()->GetManager<RoomManager>()->SaveUnloadAndGoToEntrance();
+        world.Run(1);
+        EXPECT_FALSE(text.IsEnabled());
+        ManagerRunner::FindManagerRunner()->ReloadGame();
+    }
+    world.Run(1);
+    const Scene kept = world.scenes.GetPersistent();
+    EXPECT_EQ(SceneManager::FindAllIn<UIScreenManager>(kept, Include::Inactive).size(), 1u);
+    EXPECT_EQ(SceneManager::FindAllIn<LoadingScreenHandler>(kept, Include::Inactive).size(), 1u);
 }

@@ -33,8 +33,7 @@ public:
     size_t Read(void* data, size_t size) override;
     void Write(const void* data, size_t size) override;
     void Flush() override;
-    /// Waits until the content has reached the disk: it then survives a loss of power.
-    void Sync();
+    void Sync() override;
     /// A second call does nothing.
     void Close() override;
 

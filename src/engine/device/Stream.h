@@ -20,6 +20,8 @@ public:
     virtual size_t Read(void* data, size_t size) = 0;
     virtual void Write(const void* data, size_t size) = 0;
     virtual void Flush() = 0;
+    /// Waits until the content has reached the disk, where there is one: it then survives a loss of power.
+    virtual void Sync() { Flush(); }
     virtual void Close() = 0;
 
     /// The next byte, or -1 at the end.

@@ -91,18 +91,11 @@ void RuntimeAssetDatabase::WriteCounters(Engine::Stream& stream) {
     _savedObjectCounter = _objectCounter;
 }
 
-/// Rooms refer to what is in the file, so after a loss of power it must not be older than they are.
-static void Sync(Engine::Stream& stream) {
-    if (auto* file = dynamic_cast<Engine::FileStream*>(&stream))
-        file->Sync();
-    else
-        stream.Flush();
-}
-
 void RuntimeAssetDatabase::SaveCounters() {
     if (!IsLocked() || _objectCounter == _savedObjectCounter) return;
     WriteCounters(*_dataStream);
-    Sync(*_dataStream);
+    // The room that follows is synced too, and must not outlive its numbers when the power fails.
+    _dataStream->Sync();
 }
 
 // Catching up -------------------------------------------------------------------------------------------------------
@@ -311,7 +304,7 @@ void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {
         throw;
     }
     keepAdded();
-    if (!added.empty()) Sync(RequireStream());
+    if (!added.empty()) RequireStream().Sync();
 }
 
 void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added) {

@@ -1,5 +1,7 @@
+#include <chrono>
 #include <filesystem>
 #include <set>
+#include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/device/FileStream.h"
@@ -25,6 +27,27 @@ bool StaysInside(const fs::path& path) {
     return !path.empty() && path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
 }
 
+/// The folder of the save in progress belongs to one app at a time, also to one that only keeps its own settings while
+/// another one plays. An app that is killed lets go of it; one that the tablet froze in the middle is not waited for
+/// for ever.
+class JournalLock {
+public:
+    explicit JournalLock(const std::string& folder)
+        : _file((Files::CreateFolder(folder), Files::Join({folder, "lock"})), FileStream::Mode::Create) {
+        for (int attempt = 0; !_file.TryLock(); ++attempt) {
+            if (attempt == kAttempts) throw std::ios_base::failure("Another app does not come to the end of its save");
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+    }
+
+private:
+    static constexpr int kAttempts = 2000;
+    FileStream _file;
+};
+
+/// Carries out the list that lies in the folder, if there is one.
+void FinishChanges(const std::string& root, const std::string& folder);
+
 }  // namespace
 
 void SimpleFileInterface::ReplaceFile(const std::string& path, std::span<const uint8_t> content) {
@@ -32,10 +55,10 @@ void SimpleFileInterface::ReplaceFile(const std::string& path, std::span<const u
 }
 
 void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
-    FinishInterruptedChanges();
-    if (changes.empty()) return;
     const std::string folder = Files::Join({_rootPath, kFolder});
-    Files::CreateFolder(folder);
+    const JournalLock lock(folder);
+    FinishChanges(_rootPath, folder);
+    if (changes.empty()) return;
     ChangeList list;
     for (const FileChange& change : changes) {
         std::string content;
@@ -49,11 +72,18 @@ void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
     }
     Files::SyncFolder(folder);
     Files::ReplaceText(Files::Join({folder, kList}), Json::Write(list));
-    FinishInterruptedChanges();
+    FinishChanges(_rootPath, folder);
 }
 
 void SimpleFileInterface::FinishInterruptedChanges() {
     const std::string folder = Files::Join({_rootPath, kFolder});
+    const JournalLock lock(folder);
+    FinishChanges(_rootPath, folder);
+}
+
+namespace {
+
+void FinishChanges(const std::string& root, const std::string& folder) {
     const std::string listFile = Files::Join({folder, kList});
     if (!Files::Exists(listFile)) return;
     ChangeList list;
@@ -68,7 +98,7 @@ void SimpleFileInterface::FinishInterruptedChanges() {
             Log::Error("An unfinished save names a file outside of its folder: " + entry.path);
             continue;
         }
-        const std::string target = Files::Join({_rootPath, entry.path});
+        const std::string target = Files::Join({root, entry.path});
         const std::string content = Files::Join({folder, entry.content});
         // One that is missing was put in place before the kill.
         if (entry.content.empty())
@@ -80,5 +110,7 @@ void SimpleFileInterface::FinishInterruptedChanges() {
     for (const std::string& changed : folders) Files::SyncFolder(changed);
     Files::Delete(listFile);
 }
+
+}  // namespace
 
 }  // namespace Framework::Core
