@@ -77,15 +77,16 @@ int main(int count, char** words) {
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
         std::printf("The first picture came after %.3f s\n", passed.count());
     }
+    std::vector<std::string> mistakes;
     if (options->script.empty()) {
         loop.Run(options->seconds);
-        // Whoever closes the window finds everything as it was.
-        device.SendPause(true);
-        return 0;
+    } else {
+        Play play([&] { loop.Step(); });
+        play.pictureFolder = options->pictureFolder;
+        mistakes = play.Run(options->script);
     }
-    Play play([&] { loop.Step(); });
-    play.pictureFolder = options->pictureFolder;
-    const std::vector<std::string> mistakes = play.Run(options->script);
+    // Whoever closes the town finds everything as it was.
+    device.SendPause(true);
     for (const std::string& mistake : mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
     return mistakes.empty() ? 0 : 1;
 }

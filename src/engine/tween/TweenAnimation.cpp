@@ -25,9 +25,24 @@ void TweenAnimation::OnStart() {
     if (autoplay) Play();
 }
 
+void TweenAnimation::ReturnToOrigin() {
+    Transform& place = GetTransform();
+    if (!_origin.isKnown) {
+        _origin = {true, place.GetLocalPosition(), place.GetLocalScale(), place.GetLocalRotation()};
+        return;
+    }
+    for (const Movement& movement : movements) {
+        if (movement.loops != -1) continue;
+        if (movement.kind == Kind::Position) place.SetLocalPosition(_origin.position);
+        if (movement.kind == Kind::Scale) place.SetLocalScale(_origin.scale);
+        if (movement.kind == Kind::Rotation) place.SetLocalRotation(_origin.rotation);
+    }
+}
+
 void TweenAnimation::Play() {
     for (const Tween& tween : _tweens) tween.Kill();
     _tweens.clear();
+    ReturnToOrigin();
     for (const Movement& movement : movements)
         _tweens.push_back(Start(GetTransform(), movement)
                               .SetDelay(movement.delay)

@@ -24,17 +24,28 @@ public:
         LoopMode loopMode = LoopMode::Restart;
     };
 
+    /// Where endless movements began.
+    struct RECORD Origin {
+        bool isKnown = false;
+        Vector3 position, scale;
+        Quaternion rotation;
+    };
+
     std::vector<Movement> movements;
     /// Whether it plays by itself as soon as it starts.
     bool autoplay = true;
 
     void OnStart() override;
-    /// Plays all movements together, from where the object is.
+    /// Plays all movements together, from where the object is. An endless one goes on from where it first began: a
+    /// swing that was saved in the middle still swings as far.
     WIRED void Play();
     /// The tweens of the last time it played, in the order of the movements.
     const std::vector<Tween>& GetTweens() const { return _tweens; }
 
 private:
+    void ReturnToOrigin();
+
+    SAVED Origin _origin;
     std::vector<Tween> _tweens;
 };
 
