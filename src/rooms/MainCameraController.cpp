@@ -1,6 +1,7 @@
 #include "rooms/MainCameraController.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"
 #include "rooms/Room.h"
 #include "rooms/RoomManager.h"
@@ -45,7 +46,7 @@ void MainCameraController::Place(Vector2 place) {
 void MainCameraController::PlaceOnCurve(const Room& room, float x) {
     const float half = GetCameraSize() / 2;
     const float first = room.LeftLimit + half, last = room.RightLimit - half;
-    const float time = first == last ? 0 : std::clamp((CameraMovementOffset.x + x - first) / (last - first), 0.f, 1.f);
+    const float time = first == last ? 0 : Clamp01((CameraMovementOffset.x + x - first) / (last - first));
     const float height = room.cameraMoveCurve.Evaluate(time);
     Place({CameraMovementOffset.x + x, GetOrtographicSize() + height * room.UpperLimit});
     _appliedOffset = {CameraMovementOffset.x, 0};

@@ -26,11 +26,11 @@ void Edit(const std::string& path, const Remove& remove) {
     }
 }
 
+}  // namespace
+
 std::string WithExtension(const std::string& path, const char* extension) {
     return path.substr(0, path.rfind('.')) + extension;
 }
-
-}  // namespace
 
 void DeleteIdentifiersFromRoomFile(const std::string& path, const NonZeroIntSet& identifiers) {
     if (Store().FileExists(path))

@@ -12,6 +12,9 @@ using FastSerializer::NonZeroIntSet;
 /// Edits the files of rooms that are not loaded, through the current file layer.
 namespace RoomFiles {
 
+/// The path of the room's other file, the one with this extension.
+std::string WithExtension(const std::string& path, const char* extension);
+
 /// Blanks the records of these objects, whether the room has been visited or not: readers skip them. A damaged file is
 /// logged and stays as it is.
 void DeleteIdentifiersFromRoomFile(const std::string& path, const NonZeroIntSet& identifiers);

@@ -166,7 +166,7 @@ void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::stri
         RoomFiles::DeleteIdentifiersFromAllRooms(_saveManager.GetRoomsPath(), identifiers);
         std::string target = roomPath;
         const bool isVisited = Store().FileExists(target);
-        if (!isVisited) target = target.substr(0, target.rfind('.')) + SaveManager::RoomAppendedObjectsExtension;
+        if (!isVisited) target = RoomFiles::WithExtension(target, SaveManager::RoomAppendedObjectsExtension);
         const bool isNew = !isVisited && !Store().FileExists(target);
         const auto stream = isNew ? Store().CreateFile(target) : Store().OpenFile(target);
         stream->Seek(stream->GetLength());
@@ -186,7 +186,7 @@ void RoomSaver::RestoreToInitialRoom(GameObject& object, int32_t unlinkedId) {
     if (file.empty())
         Object::DestroyNow(&object);
     else
-        InternalMoveGameObjectToRoom(object, file.substr(0, file.rfind('.')) + SaveManager::RoomExtension);
+        InternalMoveGameObjectToRoom(object, RoomFiles::WithExtension(file, SaveManager::RoomExtension));
 }
 
 void RoomSaver::RestoreToInitialRoom(const std::map<int32_t, Ref<GameObject>>& objects) {

@@ -1,6 +1,7 @@
 #include "touch/DraggableSnap.h"
 
 #include "engine/core/Time.h"
+#include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
 
@@ -53,11 +54,11 @@ void DraggableSnap::Update() {
 void DraggableSnap::Step(SnapModule& part, Vector3& last) {
     Vector3 place = _currentParent->GetPosition();
     const Vector2 goal = Vector2(_currentAnchor->GetPosition()) - offset;
-    const float rate = std::clamp(part.rate, 0.f, 1.f);
+    const float rate = Clamp01(part.rate);
     if (snapX) place.x += (goal.x - place.x) * rate;
     if (snapY) place.y += (goal.y - place.y) * rate;
     if (!_isAnchored) {
-        const float share = nextSnapIsInstant ? 1 : std::clamp(Time::Delta() * speedOn, 0.f, 1.f);
+        const float share = nextSnapIsInstant ? 1 : Clamp01(Time::Delta() * speedOn);
         place = Vector2(last) + (Vector2(place) - Vector2(last)) * share;
         if (Distance(last, place) < anchorSnapDistance || nextSnapIsInstant) {
             _isAnchored = true;

@@ -1,10 +1,6 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "TestWorld.h"
-#include "engine/graphics/Camera.h"
-#include "engine/input/Input.h"
+#include "FingerFixture.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/EdgeCollider2D.h"
 #include "framework/input/InputManager.h"
@@ -16,13 +12,10 @@
 
 namespace Framework::Core {
 
-/// A room with a floor at height 1 and fingers that touch what is in it. Places are in the world.
-class TouchFixture : public testing::Test {
+/// A room with a floor at height 1, whose things fingers can touch.
+class TouchFixture : public FingerFixture {
 protected:
-    TouchFixture() {
-        camera.GetGameObject().SetTag("MainCamera");
-        AddManager(input);
-    }
+    TouchFixture() : FingerFixture({0, 3.84f, -10}) { AddManager(input); }
     void SetUp() override { runner.GetGameObject().SetActive(true); }
 
     /// To be called before the test begins.
@@ -85,19 +78,6 @@ protected:
         return zone;
     }
 
-    // Fingers: each call is a frame.
-    void Down(Vector2 place, int finger = 0) {
-        Input::Get().PutFingerDown(finger, OnScreen(place));
-        world.StepFrames();
-    }
-    void Move(Vector2 place, int finger = 0) {
-        Input::Get().MoveFinger(finger, OnScreen(place));
-        world.StepFrames();
-    }
-    void Lift(Vector2 place, int finger = 0) {
-        Input::Get().LiftFinger(finger, OnScreen(place));
-        world.StepFrames();
-    }
     /// Takes the thing by its middle and brings it there. The finger stays on it.
     void Carry(Draggable& thing, Vector2 place, int finger = 0) {
         const Vector2 grip(0, 0.5f);
@@ -112,7 +92,6 @@ protected:
     }
 
     static Vector2 PlaceOf(const Component& component) { return component.GetTransform().GetPosition(); }
-    Vector2 OnScreen(Vector2 place) const { return camera.WorldToScreenPoint(place); }
 
 private:
     static ManagerRunner& MakeRunner() {
@@ -122,8 +101,6 @@ private:
     }
 
 protected:
-    TestWorld world;
-    Camera& camera = world.Spawn<Camera>("camera", {0, 3.84f, -10});
     InputManager& input = DataAsset::Make<InputManager>();
     ManagerRunner& runner = MakeRunner();
     PlacementCollider& floor = SpawnEdge("floor", {0, 1}, 20);

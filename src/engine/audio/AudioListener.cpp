@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "engine/audio/AudioSystem.h"
+#include "engine/math/Numbers.h"
 
 namespace Engine {
 
 float AudioListener::GetVolume() { return World::Get().GetSystem<AudioSystem>().volume; }
-void AudioListener::SetVolume(float volume) {
-    World::Get().GetSystem<AudioSystem>().volume = std::clamp(volume, 0.f, 1.f);
-}
+void AudioListener::SetVolume(float volume) { World::Get().GetSystem<AudioSystem>().volume = Clamp01(volume); }
 
 void AudioListener::OnEnable() { World::Get().GetSystem<AudioSystem>().AddListener(*this); }
 void AudioListener::OnDisable() { World::Get().GetSystem<AudioSystem>().RemoveListener(*this); }

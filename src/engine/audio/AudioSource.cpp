@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/audio/AudioSystem.h"
+#include "engine/math/Numbers.h"
 
 namespace Engine {
 
@@ -45,7 +46,7 @@ void AudioSource::SetClip(Ref<AudioClip> clip) {
     _clip = clip;
 }
 
-void AudioSource::SetVolume(float volume) { _volume = std::clamp(volume, 0.f, 1.f); }
+void AudioSource::SetVolume(float volume) { _volume = Clamp01(volume); }
 
 void AudioSource::SetLoop(bool loop) {
     if (loop == _loop) return;

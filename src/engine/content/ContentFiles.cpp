@@ -33,7 +33,7 @@ ContentFiles::ContentFiles(std::filesystem::path folder) : _folder(std::move(fol
 }
 
 const std::string* ContentFiles::Find(std::string_view kind, std::string_view path) const {
-    const std::string_view name = path.substr(path.find_last_of('/') + 1);
+    const std::string_view name = BareName(path);
     const auto found = _byName.find(std::string(kind) + "/" + std::string(name));
     if (found == _byName.end()) return nullptr;
     for (const std::string& file : found->second) {

@@ -18,6 +18,8 @@ class ContentFiles {
 public:
     /// The folder beside the running program.
     static std::filesystem::path DefaultFolder();
+    /// The last part of a path: by it everything in the content is known.
+    static std::string_view BareName(std::string_view path) { return path.substr(path.find_last_of('/') + 1); }
 
     explicit ContentFiles(std::filesystem::path folder = DefaultFolder());
 

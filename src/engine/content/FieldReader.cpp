@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Text.h"
 #include "engine/math/Color.h"
+#include "engine/math/Numbers.h"
 #include "engine/math/Quaternion.h"
 #include "engine/math/Rect.h"
 #include "engine/reflection/Temporary.h"
@@ -145,7 +146,7 @@ bool FieldReader::ReadValue(const JsonNode& node, const Type& type, void* value)
         case TypeKind::Color32:
             fits = ReadColor(node, parts);
             if (fits) {
-                auto byte = [&](int i) { return static_cast<uint8_t>(std::clamp(parts[i], 0.f, 1.f) * 255 + 0.5f); };
+                auto byte = [&](int i) { return static_cast<uint8_t>(Clamp01(parts[i]) * 255 + 0.5f); };
                 *static_cast<Color32*>(value) = {byte(0), byte(1), byte(2), byte(3)};
             }
             break;

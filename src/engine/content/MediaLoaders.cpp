@@ -1,5 +1,6 @@
 // Pictures, sounds and shaders for the resources store: each kind knows its own by name.
 #include "engine/audio/AudioClip.h"
+#include "engine/content/ContentFiles.h"
 #include "engine/content/Resources.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
@@ -9,12 +10,10 @@
 namespace Engine {
 namespace {
 
-std::string_view NameOf(std::string_view path) { return path.substr(path.find_last_of('/') + 1); }
-
 template <class T>
 Object* FindByName(const Type&, const std::string& path) {
     if constexpr (requires { T::Find(std::string_view()); })
-        return T::Find(NameOf(path));
+        return T::Find(ContentFiles::BareName(path));
     else
         return nullptr;
 }
@@ -34,13 +33,13 @@ std::vector<uint8_t> CutOut(Texture2D& page, const Rect& area) {
 
 /// A picture as a texture of its own, for those who need all of one.
 Object* LoadTexture(const Type&, const std::string& path) {
-    const Sprite* sprite = Sprite::Find(NameOf(path));
+    const Sprite* sprite = Sprite::Find(ContentFiles::BareName(path));
     const Ref<Texture2D> page = sprite ? Cast<Texture2D>(sprite->GetTexture()) : nullptr;
     if (!page) return nullptr;
     const Rect area = sprite->GetRectangle();
     const Vector2Int size{static_cast<int>(area.width), static_cast<int>(area.height)};
     Texture2D* texture = Texture2D::Create(size, [=] { return page ? CutOut(*page, area) : std::vector<uint8_t>(); });
-    if (texture) texture->SetName(std::string(NameOf(path)));
+    if (texture) texture->SetName(std::string(ContentFiles::BareName(path)));
     return texture;
 }
 

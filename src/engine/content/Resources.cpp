@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/content/ContentFiles.h"
 #include "engine/content/ContentReader.h"
 #include "engine/content/TextAsset.h"
 #include "engine/core/DataAsset.h"
@@ -19,8 +20,6 @@ std::vector<Entry>& GetLoaders() {
     static std::vector<Entry> loaders;
     return loaders;
 }
-
-std::string_view BareName(std::string_view path) { return path.substr(path.find_last_of('/') + 1); }
 
 /// Records in JSON name the assets that they refer to.
 Object* FindForJson(const Type& type, const std::string& name) {
@@ -76,7 +75,7 @@ Object* Resources::FindLoaded(const Type& type, std::string_view name) const {
 }
 
 Object* Resources::Load(const Type& type, std::string_view path) {
-    const std::string_view name = BareName(path);
+    const std::string_view name = ContentFiles::BareName(path);
     if (type.Is(TypeOf<Component>())) {
         auto* object = static_cast<GameObject*>(Load(TypeOf<GameObject>(), path));
         return object ? object->FindComponent(type) : nullptr;

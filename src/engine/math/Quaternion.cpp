@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numbers>
 
+#include "engine/math/Numbers.h"
+
 namespace Engine {
 
 // Worked out in double precision, so that an angle that is set reads back as that angle.
@@ -75,7 +77,7 @@ Vector3 Quaternion::Euler() const {
 Quaternion Quaternion::Normalized() const { return Normalize(x, y, z, w); }
 
 Quaternion Lerp(Quaternion from, Quaternion to, float factor) {
-    const double t = std::clamp(factor, 0.0f, 1.0f);
+    const double t = Clamp01(factor);
     const double dot = from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w;
     const double a = 1 - t, b = dot < 0 ? -t : t;
     return Normalize(from.x * a + to.x * b, from.y * a + to.y * b, from.z * a + to.z * b, from.w * a + to.w * b);

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/math/Numbers.h"
+
 namespace Engine {
 namespace {
 
@@ -53,7 +55,7 @@ ParticleShape::Start ParticleShape::Draw(Random& random) const {
         case ParticleShapeType::Circle: {
             start.direction = Direction(random.Share() * (type == ParticleShapeType::Circle ? arc : 360));
             // The root spreads them evenly over the area.
-            const float inner = 1 - std::clamp(radiusThickness, 0.f, 1.f);
+            const float inner = 1 - Clamp01(radiusThickness);
             start.position = start.direction * (radius * std::sqrt(random.Between(inner * inner, 1)));
             break;
         }

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/math/Numbers.h"
 #include "engine/math/Triangulate.h"
 
 namespace Engine {
@@ -197,7 +198,7 @@ ShapeDistance Difference::MeasureOrigin() const {
         const Corner &from = corners[i], &to = corners[i + 1 < count ? i + 1 : 0];
         const Vector2 way = to.place - from.place;
         const float length = way.SquaredLength(), along = -Dot(from.place, way);
-        const float share = length > 0 ? std::clamp(along / length, 0.f, 1.f) : 0;
+        const float share = length > 0 ? Clamp01(along / length) : 0;
         const Vector2 here = from.place + way * share;
         if (Cross(way, from.place) > 0) isInside = false;
         if (here.SquaredLength() >= nearest) continue;
@@ -314,7 +315,7 @@ static bool ReachesPoint(const ConvexPiece& piece, Vector2 point, float radius) 
         const Vector2 toPoint = point - from;
         if (Cross(way, toPoint) < 0) isInside = false;
         const float length = way.SquaredLength();
-        const float share = length > 0 ? std::clamp(Dot(toPoint, way) / length, 0.f, 1.f) : 0;
+        const float share = length > 0 ? Clamp01(Dot(toPoint, way) / length) : 0;
         if ((toPoint - way * share).SquaredLength() <= radius * radius) return true;
     }
     return isInside;

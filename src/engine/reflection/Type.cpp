@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Unicode.h"
 #include "engine/reflection/TypeTable.h"
 
@@ -84,12 +85,6 @@ Tables& GetTables() {
     return tables;
 }
 
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower) c = c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c;
-    return lower;
-}
-
 }  // namespace
 
 int64_t GetInt64Hash(std::string_view text) {
@@ -97,13 +92,9 @@ int64_t GetInt64Hash(std::string_view text) {
     ForEachUnit(text, [&](char16_t unit) { hash = hash * 31 + unit; });
     return static_cast<int64_t>(hash);
 }
-int32_t GetInt32Hash(std::string_view text) {
-    return static_cast<int32_t>(GetInt64Hash(text));
-}
+int32_t GetInt32Hash(std::string_view text) { return static_cast<int32_t>(GetInt64Hash(text)); }
 
-Type::Type(void (*fill)(Type&)) : _fill(fill), _next(firstType) {
-    firstType = this;
-}
+Type::Type(void (*fill)(Type&)) : _fill(fill), _next(firstType) { firstType = this; }
 
 void Type::BuildTables() {
     std::call_once(built, [] {
@@ -158,21 +149,25 @@ const Type* Type::Find(int64_t identifier) {
 const Type* Type::Find(std::string_view name) {
     static const std::unordered_map<std::string, const Type*> byName = [] {
         std::unordered_map<std::string, const Type*> names;
-        for (const Type* type : All()) names.emplace(Lower(type->fullName), type);
-        for (const Type* type : All()) names.emplace(Lower(type->name), type);
+        for (const Type* type : All()) names.emplace(ToLower(type->fullName), type);
+        for (const Type* type : All()) names.emplace(ToLower(type->name), type);
         return names;
     }();
-    const auto found = byName.find(Lower(name));
+    const auto found = byName.find(ToLower(name));
     return found != byName.end() ? found->second : nullptr;
 }
 
 void Field::Get(const void* owner, void* value) const {
-    if (read) read(owner, value);
-    else type->copy(value, At(owner));
+    if (read)
+        read(owner, value);
+    else
+        type->copy(value, At(owner));
 }
 void Field::Set(void* owner, const void* value) const {
-    if (write) write(owner, value);
-    else type->copy(At(owner), value);
+    if (write)
+        write(owner, value);
+    else
+        type->copy(At(owner), value);
 }
 
 // One type ----------------------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #include "engine/ui/Image.h"
 
 #include "engine/graphics/Texture2D.h"
+#include "engine/math/Numbers.h"
 #include "engine/ui/WidgetPainter.h"
 
 namespace Engine {
@@ -83,7 +84,7 @@ void Image::PaintFilled(WidgetPainter& painter, const Sprite& picture, GpuTextur
     // Quarter by quarter: from the middle of one side over the corner to the middle of the next.
     const Vector2 middle(0.5f, 0.5f), down(0, -0.5f), left(-0.5f, 0);
     const Vector2 sides[] = {down, left, -down, -left, down};
-    const float quarters = std::clamp(fillAmount, 0.f, 1.f) * 4;
+    const float quarters = Clamp01(fillAmount) * 4;
     for (int i = 0; i < 4 && quarters > i; ++i) {
         const float angle = std::min(quarters - i, 1.f) * 90;
         const Vector2 from = sides[i], to = sides[i + 1];

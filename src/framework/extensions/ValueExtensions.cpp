@@ -1,15 +1,11 @@
 #include "framework/extensions/ValueExtensions.h"
 
+#include "engine/math/Numbers.h"
 #include "framework/core/Debug.h"
 
 namespace Framework::Extensions {
 
-float Simplify(float f, int decimals) {
-    const float power = std::pow(10.f, static_cast<float>(decimals)), scaled = f * power;
-    const float low = std::floor(scaled);
-    if (scaled - low == 0.5f) return (std::fmod(low, 2.f) == 0 ? low : low + 1) / power;
-    return (scaled >= 0 ? std::floor(scaled + 0.5f) : std::ceil(scaled - 0.5f)) / power;
-}
+float Simplify(float f, int decimals) { return RoundToDecimals(f, decimals); }
 Vector2 Simplify(Vector2 vector, int decimals) { return {Simplify(vector.x, decimals), Simplify(vector.y, decimals)}; }
 Vector3 Simplify(Vector3 vector, int decimals) {
     return {Simplify(vector.x, decimals), Simplify(vector.y, decimals), Simplify(vector.z, decimals)};

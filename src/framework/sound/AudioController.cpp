@@ -1,6 +1,7 @@
 #include "framework/sound/AudioController.h"
 
 #include "engine/core/Time.h"
+#include "engine/math/Numbers.h"
 
 namespace Framework::Core {
 
@@ -109,7 +110,7 @@ void AudioController::SetPitch(float pitch) {
     if (GetSource()) _source->SetPitch(pitch);
 }
 void AudioController::SetVolume(float volume) {
-    _volume = std::clamp(volume, 0.f, 1.f);
+    _volume = Clamp01(volume);
     if (GetSource()) _source->SetVolume(_volume);
 }
 

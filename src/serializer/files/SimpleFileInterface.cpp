@@ -1,32 +1,14 @@
 #include "serializer/files/SimpleFileInterface.h"
 
-#include <sys/file.h>
-
-#include <algorithm>
-#include <cstdio>
-#include <filesystem>
 #include <ios>
 
-#include "engine/device/FileStream.h"
+#include "engine/device/Files.h"
 
 namespace Framework::Core {
 namespace {
 
-namespace fs = std::filesystem;
-
-/// All entries for which `wanted` holds, in a stable order.
-template <class Wanted>
-std::vector<std::string> List(const std::string& path, SearchOption option, const Wanted& wanted) {
-    std::vector<std::string> found;
-    auto take = [&](const fs::directory_entry& entry) {
-        if (wanted(entry)) found.push_back(entry.path().string());
-    };
-    if (option == SearchOption::AllDirectories)
-        std::ranges::for_each(fs::recursive_directory_iterator(path), take);
-    else
-        std::ranges::for_each(fs::directory_iterator(path), take);
-    std::sort(found.begin(), found.end());
-    return found;
+Files::Levels LevelsOf(SearchOption option) {
+    return option == SearchOption::AllDirectories ? Files::Levels::All : Files::Levels::One;
 }
 
 }  // namespace
@@ -40,33 +22,27 @@ std::unique_ptr<Engine::Stream> SimpleFileInterface::OpenFile(const std::string&
 std::unique_ptr<ILockFile> SimpleFileInterface::CreateLockFile(const std::string& path) {
     return std::make_unique<NativeLockFile>(path);
 }
-void SimpleFileInterface::DeleteFile(const std::string& path) { fs::remove(path); }
-bool SimpleFileInterface::FileExists(const std::string& path) const { return fs::is_regular_file(path); }
-void SimpleFileInterface::CreateDirectory(const std::string& path) { fs::create_directories(path); }
-void SimpleFileInterface::DeleteDirectory(const std::string& path) { fs::remove_all(path); }
-bool SimpleFileInterface::DirectoryExists(const std::string& path) const { return fs::is_directory(path); }
+void SimpleFileInterface::DeleteFile(const std::string& path) { Files::Delete(path); }
+bool SimpleFileInterface::FileExists(const std::string& path) const { return Files::Exists(path); }
+void SimpleFileInterface::CreateDirectory(const std::string& path) { Files::CreateFolder(path); }
+void SimpleFileInterface::DeleteDirectory(const std::string& path) { Files::DeleteFolder(path); }
+bool SimpleFileInterface::DirectoryExists(const std::string& path) const { return Files::FolderExists(path); }
 
 std::vector<std::string> SimpleFileInterface::GetFiles(const std::string& path, const std::string& filter,
                                                        SearchOption option) const {
-    return List(path, option, [&](const fs::directory_entry& entry) {
-        return entry.is_regular_file() && entry.path().string().ends_with(filter);
-    });
+    std::vector<std::string> files = Files::ListFiles(path, LevelsOf(option));
+    std::erase_if(files, [&](const std::string& file) { return !file.ends_with(filter); });
+    return files;
 }
 std::vector<std::string> SimpleFileInterface::GetDirectories(const std::string& path, const std::string& filter,
                                                              SearchOption option) const {
-    return List(path, option, [&](const fs::directory_entry& entry) {
-        return entry.is_directory() && entry.path().string().find(filter) != std::string::npos;
-    });
+    std::vector<std::string> folders = Files::ListFolders(path, LevelsOf(option));
+    std::erase_if(folders, [&](const std::string& folder) { return folder.find(filter) == std::string::npos; });
+    return folders;
 }
 
-NativeLockFile::NativeLockFile(const std::string& file) : _file(std::fopen(file.c_str(), "w+e")) {
-    if (!_file) throw std::ios_base::failure("Failed to open file! " + file);
+void NativeLockFile::Lock() {
+    if (!_file.TryLock()) throw std::ios_base::failure("Another app holds the lock");
 }
-NativeLockFile::~NativeLockFile() { std::fclose(_file); }
-void NativeLockFile::Apply(int operation) {
-    if (flock(fileno(_file), operation) != 0) throw std::ios_base::failure("Cannot lock file");
-}
-void NativeLockFile::Lock() { Apply(LOCK_EX | LOCK_NB); }
-void NativeLockFile::Unlock() { Apply(LOCK_UN); }
 
 }  // namespace Framework::Core

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/FileStream.h"
 #include "serializer/files/IFileInterface.h"
 
 namespace Framework::Core {
@@ -33,14 +34,12 @@ private:
 /// A lock between processes, held through an open file.
 class NativeLockFile : public ILockFile {
 public:
-    explicit NativeLockFile(const std::string& file);
-    ~NativeLockFile() override;
+    explicit NativeLockFile(const std::string& file) : _file(file, FileStream::Mode::Create) {}
     void Lock() override;
-    void Unlock() override;
+    void Unlock() override { _file.Unlock(); }
 
 private:
-    void Apply(int operation);
-    std::FILE* _file;
+    FileStream _file;
 };
 
 }  // namespace Framework::Core

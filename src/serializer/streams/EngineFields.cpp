@@ -1,291 +1,23 @@
 #include "serializer/streams/EngineFields.h"
 
 #include <cmath>
-#include <map>
 
 #include "engine/core/Log.h"
 #include "engine/reflection/Temporary.h"
 #include "serializer/streams/DeserializationTree.h"
+#include "serializer/streams/EngineFieldTable.h"
 #include "serializer/streams/FieldPlan.h"
 #include "serializer/streams/SerializationMappings.h"
 #include "serializer/streams/SerializationTree.h"
 
 namespace FastSerializer {
-namespace {
 
 using Engine::Field;
 using Engine::TypeKind;
-
-/// When a field is written, and how.
-enum class When {
-    Always,
-    IfSet,  // a reference that is not empty
-    IfNotZero,
-    IfNotOne,
-    IfTrue,       // with its value
-    IfFalse,      // with its value
-    MarkIfTrue,   // an empty field that stands for true
-    MarkIfFalse,  // an empty field that stands for false
-    AsByte,       // a number in one byte
-    AsByteIfNotZero,
-    AsByteIfNotOne,
-    AsBodyType,      // in one byte; a static body is kept as a kinematic one
-    AsInt,           // a mask as the number it holds
-    AsFirstOfList,   // of a list of references, only the first one
-    UnlessInfinite,  // written always, but an infinite value is not taken back
-    AsStartColor,    // of a line, one byte a channel; coming back it colours the whole line
-    FromZero,        // written always; missing in a record, it is 0
-    ObjectName,      // no property: the name of the asset itself
-};
-
-struct Entry {
-    int32_t identifier;
-    const char* property;  // as scenes name it
-    When when = When::Always;
-};
-
-struct EngineClass {
-    const char* name;
-    std::vector<Entry> fields;  // in the order of writing
-};
-
-using enum When;
-
-// The numbers are file format: what is once given to a property stays.
-const EngineClass kClasses[] = {
-    {"Animator",
-     {{1, "controller"},
-      {2, "rootPosition"},
-      {3, "rootRotation"},
-      {4, "applyRootMotion"},
-      {5, "layersAffectMassCenter"},
-      {6, "logWarnings"},
-      {7, "fireEvents"},
-      {8, "enabled"},
-      {9, "feetPivotActive"},
-      {10, "speed"},
-      {11, "recorderStartTime"},
-      {12, "recorderStopTime"},
-      {13, "updateMode"},
-      {14, "cullingMode"}}},
-    {"LineRenderer",
-     {{1, "shadowCastingMode"},
-      {2, "receiveShadows"},
-      {3, "allowOcclusionWhenDynamic"},
-      {4, "motionVectorMode"},
-      {5, "sharedMaterials"},
-      {6, "positions"},
-      {7, "usingWorldSpace"},
-      {8, "loop"},
-      {9, "widthMultiplier"},
-      {10, "startColor", AsStartColor},
-      {11, "cornerVertices"},
-      {12, "capVertices"},
-      {13, "alignment"},
-      {14, "textureMode"},
-      {15, "generateLightingData"},
-      {16, "sortingLayerName"},
-      {17, "sortingOrder"},
-      {18, "lightProbeUsage"},
-      {19, "reflectionProbeUsage"},
-      {20, "enabled"},
-      {21, "widthCurve"}}},
-    {"TextMesh",
-     {{1, "text"},
-      {2, "offsetZ"},
-      {3, "characterSize"},
-      {4, "lineSpacing"},
-      {5, "anchor"},
-      {6, "alignment"},
-      {7, "tabSize"},
-      {8, "fontSize"},
-      {9, "fontStyle"},
-      {10, "richText"},
-      {11, "font"},
-      {12, "color"}}},
-    {"AudioSource",
-     {{18, "enabled"},
-      {1, "mute"},
-      {2, "bypassEffects"},
-      {3, "bypassListenerEffects"},
-      {4, "bypassReverbZones"},
-      {5, "playOnWake"},
-      {6, "loop"},
-      {7, "priority"},
-      {8, "volume"},
-      {9, "pitch"},
-      {10, "stereoPan"},
-      {11, "spatialBlend"},
-      {12, "reverbZoneMix"},
-      {13, "dopplerLevel"},
-      {14, "spread"},
-      {15, "rolloffMode"},
-      {16, "minDistance"},
-      {17, "maxDistance"},
-      {19, "clip"},
-      {20, "outputMixerGroup"}}},
-    {"BoxCollider2D",
-     {{1, "material", IfSet},
-      {2, "trigger", MarkIfTrue},
-      {3, "usedByEffector", MarkIfTrue},
-      {4, "usedByComposite", MarkIfTrue},
-      {5, "autoTiling", MarkIfTrue},
-      {6, "offset"},
-      {7, "size"},
-      {8, "edgeRadius", IfNotZero},
-      {9, "enabled", MarkIfFalse}}},
-    {"CapsuleCollider2D",
-     {{1, "material"},
-      {2, "trigger"},
-      {3, "usedByEffector"},
-      {4, "offset"},
-      {5, "size"},
-      {6, "direction"},
-      {7, "enabled"}}},
-    {"CircleCollider2D",
-     {{1, "material"}, {2, "trigger"}, {3, "usedByEffector"}, {4, "offset"}, {5, "radius"}, {6, "enabled"}}},
-    {"EdgeCollider2D",
-     {{1, "material", IfSet},
-      {2, "trigger", IfTrue},
-      {3, "usedByEffector", IfTrue},
-      {4, "offset"},
-      {5, "edgeRadius", IfNotZero},
-      {6, "enabled", IfFalse},
-      {7, "points"}}},
-    {"PolygonCollider2D",
-     {{1, "material", IfSet},
-      {2, "trigger"},
-      {3, "usedByEffector"},
-      {4, "usedByComposite", IfTrue},
-      {5, "autoTiling", IfTrue},
-      {6, "offset"},
-      {7, "points"},
-      {8, "enabled", IfFalse}}},
-    {"AreaEffector2D",
-     {{1, "useColliderMask"},
-      {2, "useGlobalAngle"},
-      {3, "forceAngle"},
-      {4, "forceMagnitude"},
-      {5, "forceVariation"},
-      {6, "forceTarget"},
-      {7, "drag"},
-      {8, "angularDrag"},
-      {9, "enabled"}}},
-    {"PlatformEffector2D",
-     {{1, "useColliderMask"},
-      {2, "colliderMask", AsInt},
-      {3, "rotationalOffset"},
-      {4, "useOneWay"},
-      {5, "useOneWayGrouping"},
-      {6, "surfaceArc"},
-      {7, "useSideFriction"},
-      {8, "useSideBounce"},
-      {9, "sideArc"}}},
-    {"SurfaceEffector2D",
-     {{1, "useColliderMask"},
-      {2, "colliderMask", AsInt},
-      {3, "speed"},
-      {4, "speedVariation"},
-      {5, "forceScale"},
-      {6, "useContactForce"},
-      {7, "useFriction"},
-      {8, "useBounce"},
-      {9, "enabled"}}},
-    {"AnchoredJoint2D",
-     {{1, "anchor"},
-      {2, "connectedAnchor"},
-      {3, "autoConfigureConnectedAnchor"},
-      {4, "breakForce"},
-      {5, "breakTorque"},
-      {6, "connectedBody"},
-      {7, "enableCollision"},
-      {8, "enabled"}}},
-    {"DistanceJoint2D",
-     {{1, "enableCollision"},
-      {2, "connectedBody"},
-      {3, "autoConfigureConnectedAnchor"},
-      {4, "anchor"},
-      {5, "connectedAnchor"},
-      {6, "autoConfigureDistance"},
-      {7, "distance"},
-      {8, "maxDistanceOnly"},
-      {9, "breakForce"},
-      {10, "enabled"}}},
-    {"HingeJoint2D",
-     {{1, "motorSpeed", FromZero},
-      {2, "maxMotorTorque", FromZero},
-      {3, "useMotor", FromZero},
-      {4, "lowerAngle", FromZero},
-      {5, "upperAngle", FromZero},
-      {6, "useLimits", FromZero},
-      {7, "anchor"},
-      {8, "connectedAnchor"},
-      {9, "autoConfigureConnectedAnchor"},
-      {10, "breakForce", UnlessInfinite},
-      {11, "breakTorque", UnlessInfinite},
-      {12, "connectedBody"},
-      {13, "enableCollision"},
-      {14, "enabled"}}},
-    {"TargetJoint2D",
-     {{1, "anchor"},
-      {2, "target"},
-      {3, "autoConfigureTarget"},
-      {4, "maxForce"},
-      {5, "dampingRatio"},
-      {6, "frequency"},
-      {7, "breakForce"},
-      {8, "enabled"}}},
-    {"MeshRenderer",
-     {{1, "lightProbeUsage"},
-      {2, "reflectionProbeUsage"},
-      {3, "probeAnchor"},
-      {4, "shadowCastingMode"},
-      {5, "receiveShadows"},
-      {6, "motionVectorMode"},
-      {7, "sharedMaterials"},
-      {8, "lightProbeProxyVolumeOverride"},
-      {9, "enabled"}}},
-    {"SortingGroup", {{1, "sortingLayerId"}, {3, "sortingOrder"}, {4, "enabled"}}},
-    {"SpriteMask",
-     {{1, "alphaCutoff"},
-      {2, "isCustomRangeActive"},
-      {3, "enabled"},
-      {4, "frontSortingLayerId"},
-      {5, "frontSortingOrder"},
-      {6, "backSortingLayerId"},
-      {7, "backSortingOrder"},
-      {8, "sprite"}}},
-    {"SpriteRenderer",
-     {{1, "color"},
-      {2, "flippedX", MarkIfTrue},
-      {3, "flippedY", MarkIfTrue},
-      {4, "sharedMaterials", AsFirstOfList},
-      {5, "drawMode", IfNotZero},
-      {6, "sortingLayerId"},
-      {7, "sortingOrder"},
-      {8, "maskInteraction"},
-      {9, "enabled", MarkIfFalse},
-      {10, "sprite"},
-      {11, "size"}}},
-    {"Rigidbody2D",
-     {{1, "bodyType", AsBodyType},
-      {2, "material", IfSet},
-      {3, "simulated", MarkIfFalse},
-      {4, "autoMass", MarkIfTrue},
-      {5, "mass"},
-      {6, "drag"},
-      {7, "angularDrag"},
-      {8, "gravityScale"},
-      {9, "detection", AsByte},
-      {10, "sleepMode", AsByteIfNotOne},
-      {11, "interpolation", AsByteIfNotZero},
-      {12, "constraints", AsByteIfNotZero}}},
-    {"PhysicsMaterial2D", {{1, "bounciness"}, {2, "friction"}, {3, nullptr, ObjectName}}},
-};
-
-// One walk over the table -------------------------------------------------------------------------------------------
-
-}  // namespace
+using EngineFields::EngineClass;
+using EngineFields::Entry;
+using EngineFields::When;
+using enum EngineFields::When;
 
 struct Property {
     Entry entry;
@@ -463,7 +195,7 @@ void Deserialize(Object& object, DeserializationTree& tree, int32_t end, const S
 }  // namespace
 
 void EngineFields::Register() {
-    for (const EngineClass& engineClass : kClasses) {
+    for (const EngineClass& engineClass : GetClasses()) {
         const Type* type = Type::Find(std::string("Engine.") + engineClass.name);
         if (!type) {
             Engine::Log::Error(std::string("The engine has no class ") + engineClass.name + " to be saved");

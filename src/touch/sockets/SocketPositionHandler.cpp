@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/math/Numbers.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "framework/core/Debug.h"
@@ -94,13 +95,13 @@ struct Placement {
     }
 
     float AlignToSocket(Axis axis, float percent) const {
-        return pivot.*axis - (2 * extents.*axis * std::clamp(percent, 0.f, 1.f) - extents.*axis);
+        return pivot.*axis - (2 * extents.*axis * Clamp01(percent) - extents.*axis);
     }
 
     float AlignToCollider(Axis axis, float percent, bool limit) const {
         if (!HasPlace()) return 0;
         const float outer = placeExtents.*axis, inner = extents.*axis;
-        float shift = (outer - inner) * (1 - 2 * std::clamp(1 - percent, 0.f, 1.f));
+        float shift = (outer - inner) * (1 - 2 * Clamp01(1 - percent));
         if (limit && percent < 0.5f && shift + inner > outer)
             shift = axis == &Vector2::x ? outer - inner : inner - outer;
         else if (limit && percent > 0.5f && shift - inner < -outer)

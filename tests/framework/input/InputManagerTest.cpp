@@ -1,9 +1,6 @@
 #include "framework/input/InputManager.h"
 
-#include <gtest/gtest.h>
-
-#include "TestWorld.h"
-#include "engine/input/Input.h"
+#include "FingerFixture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "framework/input/TouchParts.h"
@@ -13,15 +10,11 @@ using namespace Framework::Core;
 
 namespace {
 
-/// A room with a camera and fingers. Places are in the world.
-struct InputManagerTest : testing::Test {
-    TestWorld world;
-    Camera& camera = world.Spawn<Camera>("camera", {0, 0, -10});
+struct InputManagerTest : FingerFixture {
     InputManager& input = DataAsset::Make<InputManager>();
     std::string told;
 
-    InputManagerTest() {
-        camera.GetGameObject().SetTag("MainCamera");
+    InputManagerTest() : FingerFixture({0, 0, -10}) {
         SpawnRunner({&input});
         input.pointerBackground.Add(&input, Note("background"));
         input.pointerDown.Add(&input, Note("down"));
@@ -30,22 +23,6 @@ struct InputManagerTest : testing::Test {
     }
     std::function<void(Vector2, int32_t, int32_t)> Note(std::string what) {
         return [this, what](Vector2, int32_t id, int32_t) { told += what + std::to_string(id) + " "; };
-    }
-    Vector2 OnScreen(Vector2 place) const {
-        const Vector3 point = camera.WorldToScreenPoint({place.x, place.y, 0});
-        return {point.x, point.y};
-    }
-    void Down(Vector2 place, int finger = 0) {
-        Input::Get().PutFingerDown(finger, OnScreen(place));
-        world.StepFrames();
-    }
-    void Move(Vector2 place, int finger = 0) {
-        Input::Get().MoveFinger(finger, OnScreen(place));
-        world.StepFrames();
-    }
-    void Lift(Vector2 place, int finger = 0) {
-        Input::Get().LiftFinger(finger, OnScreen(place));
-        world.StepFrames();
     }
     std::string Take(Touchable& touchable) { return std::exchange(touchable.notes, {}); }
     std::string TakeTold() { return std::exchange(told, {}); }
