@@ -15,6 +15,7 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
 #include "rooms/RoomManager.h"
+#include "serializer/streams/SerializationMappings.h"
 
 using namespace Engine;
 
@@ -52,6 +53,8 @@ int main(int count, char** words) {
     const auto start = std::chrono::steady_clock::now();
     std::optional<StartOptions> options = StartOptions::Read(count, words);
     if (!options) return 2;
+    // Learns beside everything else how things are saved.
+    FastSerializer::SerializationMappings::AutoInitialize();
     const std::unique_ptr<Display> display = Display::Open({.size = options->size});
     if (!display) return 1;
     if (!display->IsSeen() && options->script.empty() && std::isinf(options->seconds)) {

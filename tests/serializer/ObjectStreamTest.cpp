@@ -1,6 +1,7 @@
 #include "SaveFixture.h"
 #include "engine/graphics/LineRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
@@ -255,4 +256,13 @@ TEST_F(ObjectStreamTest, ValuesOfTheEngineHaveNumberedFields) {
     RectOffset read{1, 1, 1, 1};
     FieldPlan::Get(TypeOf<RectOffset>()).Read(&read, back, writer.GetLength());
     EXPECT_EQ(read, padding);
+}
+
+TEST_F(ObjectStreamTest, AnEmptyReferenceOfAnEngineComponentIsWrittenAsZero) {
+    GameObject& ball = world.Spawn("ball");
+    ball.AddComponent<CircleCollider2D>();
+    const std::vector<uint8_t> bytes = Save({&ball});
+    // The material is the collider's first field, whatever it holds.
+    const std::vector<uint8_t> material{1, 0, 0, 0, 4, 0, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0, 1, 0, 0, 0, 0};
+    EXPECT_NE(std::search(bytes.begin(), bytes.end(), material.begin(), material.end()), bytes.end());
 }

@@ -25,6 +25,12 @@ public:
     }
     void Write(const void* data, size_t size) override {
         if (!size) return;
+        if (_position == GetLength()) {
+            const auto* first = static_cast<const uint8_t*>(data);
+            bytes.insert(bytes.end(), first, first + size);
+            _position = GetLength();
+            return;
+        }
         const size_t end = static_cast<size_t>(_position) + size;
         if (end > bytes.size()) bytes.resize(end);
         std::memcpy(bytes.data() + _position, data, size);

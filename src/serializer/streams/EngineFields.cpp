@@ -23,6 +23,7 @@ struct Property {
     Entry entry;
     const Engine::Field* field;
     FieldPlan::Step step;
+    bool isPlain = false;  // no more than its bytes
 };
 
 /// The saved fields of one engine class, found in its table once.
@@ -31,6 +32,14 @@ struct NumberedFields {
 };
 
 namespace {
+
+constexpr size_t kLargestPlain = 16;
+
+bool IsPlain(const Type& type) {
+    const bool isValue =
+        type.kind >= TypeKind::Boolean && type.kind <= TypeKind::Color32 && type.kind != TypeKind::String;
+    return (isValue || type.kind == TypeKind::Enumeration) && type.size <= kLargestPlain;
+}
 
 /// Enumerations and switches take one byte or four.
 int32_t AsNumber(const Type& type, const void* value) {
@@ -96,14 +105,26 @@ void Serialize(Object& object, SerializationTree& tree, const SerializationData&
             continue;
         }
         const Type& type = *property.field->type;
+        if (property.isPlain) {
+            // Most are numbers and switches: no need to build and tear down a value for them.
+            alignas(std::max_align_t) std::byte value[kLargestPlain];
+            property.field->Get(&object, value);
+            if (WritesValue(property, value, tree.writer)) FieldPlan::WriteStep(property.step, value, tree);
+            continue;
+        }
         Engine::Temporary value(type);
         property.field->Get(&object, value.Get());
         if (property.entry.when == AsFirstOfList) {
             Object* first = type.count(value.Get()) ? type.element->target(type.at(value.Get(), 0)) : nullptr;
             tree.SerializeObject(property.entry.identifier, first);
+        } else if (!WritesValue(property, value.Get(), tree.writer)) {
             continue;
+        } else if (type.kind == TypeKind::Reference) {
+            // An empty one is written too, as 0.
+            tree.SerializeObject(property.entry.identifier, type.target(value.Get()), property.step.entry);
+        } else {
+            FieldPlan::WriteStep(property.step, value.Get(), tree);
         }
-        if (WritesValue(property, value.Get(), tree.writer)) FieldPlan::WriteStep(property.step, value.Get(), tree);
     }
 }
 
@@ -189,7 +210,8 @@ void EngineFields::Register() {
             }
             const Field* field = type->FindField(entry.property);
             if (field)
-                properties.push_back({entry, field, FieldPlan::MakeStep(entry.identifier, 0, *field->type)});
+                properties.push_back(
+                    {entry, field, FieldPlan::MakeStep(entry.identifier, 0, *field->type), IsPlain(*field->type)});
             else
                 Engine::Log::Error(type->fullName + " has no property \"" + entry.property + "\" to be saved");
         }
