@@ -7,7 +7,7 @@
 #include "engine/core/Routine.h"
 #include "engine/math/AnimationCurve.h"
 #include "framework/core/ObjectPath.h"
-#include "framework/managers/MenuManagerBase.h"
+#include "framework/managers/MenuPreset.h"
 #include "rooms/RoomTooltip.h"
 #include "rooms/SceneLoadUtils.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "touch/DraggableBase.h"
 #include "touch/modules/DraggableCameraMovementModule.h"
 #include "touch/modules/DraggableFallCollidersModule.h"

@@ -3,7 +3,6 @@
 #include "engine/graphics/SortingGroup.h"
 #include "engine/physics/Collision2D.h"
 #include "engine/physics/Rigidbody2D.h"
-#include "engine/tween/Tween.h"
 #include "framework/core/Interogation.h"
 #include "framework/core/RComponent.h"
 #include "framework/core/Tags.h"

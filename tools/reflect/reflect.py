@@ -5,7 +5,7 @@
 
 Every class that derives from Engine::Object, every struct marked RECORD, every public enumeration and every interface
 of those classes gets a table: name, bases, fields, operations, events. The marks are explained in
-src/engine/reflection/Marks.h. One file is written for each folder of headers, and only when its content changes.
+src/engine/Marks.h. One file is written for each folder of headers, and only when its content changes.
 """
 import collections
 import pathlib

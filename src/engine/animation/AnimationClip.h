@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/Marks.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/math/AnimationCurve.h"
-#include "engine/reflection/Marks.h"
 
 namespace Engine {
 

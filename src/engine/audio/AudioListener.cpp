@@ -1,7 +1,5 @@
 #include "engine/audio/AudioListener.h"
 
-#include <algorithm>
-
 #include "engine/audio/AudioSystem.h"
 #include "engine/math/Numbers.h"
 

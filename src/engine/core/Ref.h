@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 #include <type_traits>
-#include <vector>
 
 #include "engine/core/Object.h"
 
@@ -19,7 +18,6 @@ public:
 template <class T>
 class Ref {
 public:
-
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U, std::enable_if_t<std::is_convertible_v<U*, T*>, int> = 0>

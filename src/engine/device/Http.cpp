@@ -2,7 +2,6 @@
 
 #include <curl/curl.h>
 
-#include <list>
 #include <mutex>
 #include <thread>
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/reflection/Marks.h"
+#include "engine/Marks.h"
 
 namespace Engine {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "engine/Marks.h"
 #include "engine/math/Color.h"
-#include "engine/reflection/Marks.h"
 
 namespace Engine {
 

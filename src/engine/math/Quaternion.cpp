@@ -1,6 +1,5 @@
 #include "engine/math/Quaternion.h"
 
-#include <algorithm>
 #include <numbers>
 
 #include "engine/math/Numbers.h"

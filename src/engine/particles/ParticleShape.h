@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
+#include "engine/Marks.h"
 #include "engine/math/Random.h"
 #include "engine/math/Vector.h"
-#include "engine/reflection/Marks.h"
 
 namespace Engine {
 

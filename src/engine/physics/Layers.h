@@ -4,7 +4,7 @@
 #include <initializer_list>
 #include <string_view>
 
-#include "engine/reflection/Marks.h"
+#include "engine/Marks.h"
 
 namespace Engine {
 

@@ -7,8 +7,8 @@
 
 #include "engine/core/World.h"
 #include "engine/math/Random.h"
+#include "engine/math/Rect.h"
 #include "engine/physics/Layers.h"
-#include "engine/physics/Shape.h"
 
 class b2Body;
 class b2DynamicTree;

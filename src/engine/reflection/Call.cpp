@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <unordered_map>
 
 #include "engine/core/GameObject.h"
 #include "engine/core/Log.h"

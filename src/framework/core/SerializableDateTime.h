@@ -2,8 +2,8 @@
 
 #include <optional>
 
+#include "engine/Marks.h"
 #include "engine/device/DateTime.h"
-#include "engine/reflection/Marks.h"
 #include "framework/Namespaces.h"
 
 namespace Framework::Utility {

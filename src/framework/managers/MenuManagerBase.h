@@ -1,13 +1,7 @@
 #pragma once
 
 #include "framework/managers/ManagerBase.h"
-
-namespace Framework::Core {
-
-/// The set of buttons that a room asks for.
-enum class MenuPreset { GamePlay = 0, ResetOnly = 1, OptionsOnly = 2, Disabled = 3 };
-
-}  // namespace Framework::Core
+#include "framework/managers/MenuPreset.h"
 
 namespace Framework::Core::Managers {
 

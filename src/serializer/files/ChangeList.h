@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/reflection/Marks.h"
+#include "engine/Marks.h"
 
 namespace Framework::Core {
 
