@@ -13,11 +13,6 @@ constexpr int kLargestSide = 16384;
 Vector2Int LevelSize(Vector2Int size, int level) {
     return {std::max(size.x >> level, 1), std::max(size.y >> level, 1)};
 }
-int CountLevels(Vector2Int size) {
-    int levels = 1;
-    while ((std::max(size.x, size.y) >> levels) > 0) ++levels;
-    return levels;
-}
 
 /// Multiplies colours by their opacity, rounded.
 void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
@@ -38,6 +33,12 @@ Color32 Unpremultiply(Color32 c) {
 }
 
 }  // namespace
+
+int Texture2D::CountLevels(Vector2Int size) {
+    int levels = 1;
+    while ((std::max(size.x, size.y) >> levels) > 0) ++levels;
+    return levels;
+}
 
 void Texture2D::Rows::Include(Rows other) {
     if (other.IsEmpty()) return;

@@ -21,6 +21,9 @@ public:
     /// Its pixels are loaded when they are needed: at the first drawing, after a lost context, or to be read.
     static Texture2D* Create(Vector2Int size, std::function<std::vector<uint8_t>()> load);
 
+    /// From the full size down to a single pixel, each level half as large as the one before.
+    static int CountLevels(Vector2Int size);
+
     /// Takes over the size and the pixels of a PNG or JPEG file. False, and nothing changes, where it holds none.
     bool Decode(std::span<const uint8_t> file);
 

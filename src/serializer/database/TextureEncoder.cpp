@@ -17,11 +17,6 @@ int64_t CountBytes(Vector2Int size, TextureFormat format, bool hasMipmaps) {
         size = {std::max(size.x / 2, 1), std::max(size.y / 2, 1)};
     }
 }
-int CountLevels(Vector2Int size) {
-    int levels = 1;
-    for (int side = std::max(size.x, size.y); side > 1; side /= 2) ++levels;
-    return levels;
-}
 
 struct Header {
     std::string name;
@@ -81,7 +76,7 @@ Texture2D* TextureEncoder::Deserialize(Engine::Stream& stream, int64_t available
     if (ReadBytes(stream, data) < data.size())
         Engine::Log::Warning("The saved texture " + header->name + " is cut short; the rest is transparent");
     Texture2D* texture =
-        Texture2D::Create(header->size, header->format, header->hasMipmaps ? CountLevels(header->size) : 1);
+        Texture2D::Create(header->size, header->format, header->hasMipmaps ? Texture2D::CountLevels(header->size) : 1);
     if (!texture) return nullptr;
     texture->SetName(header->name);
     texture->sampling = header->sampling;
