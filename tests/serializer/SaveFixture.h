@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "TestFolder.h"
 #include "TestWorld.h"
 #include "engine/device/MemoryStream.h"
 #include "serializer/database/RuntimeAssetDatabase.h"
@@ -13,7 +14,7 @@
 /// A world whose objects can be saved into memory, with an asset database in a folder of its own.
 class SaveFixture : public testing::Test {
 protected:
-    SaveFixture() : folder(MakeFolder()), files(folder.string()) {
+    SaveFixture() : files(folder.string()) {
         FastSerializer::SerializationMappings::Initialize();
         Framework::Core::AppFileInterface::SetFileInterface(&files);
         database = OpenDatabase();
@@ -23,7 +24,6 @@ protected:
     ~SaveFixture() override {
         database = nullptr;
         Framework::Core::AppFileInterface::SetFileInterface(nullptr);
-        std::filesystem::remove_all(folder);
     }
 
     std::unique_ptr<FastSerializer::RuntimeAssetDatabase> OpenDatabase() const {
@@ -49,13 +49,8 @@ protected:
     }
 
     TestWorld world;
-    std::filesystem::path folder;
+    TestFolder home;
+    std::filesystem::path folder = home.path;
     Framework::Core::SimpleFileInterface files;
     std::unique_ptr<FastSerializer::RuntimeAssetDatabase> database;
-
-private:
-    static std::filesystem::path MakeFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "playroom-XXXXXX").string();
-        return mkdtemp(name.data());
-    }
 };

@@ -3,7 +3,7 @@
 #include "TestWorld.h"
 #include "engine/graphics/Camera.h"
 #include "framework/input/InputManager.h"
-#include "framework/input/TouchParts.h"
+#include "framework/input/InputParts.h"
 
 using namespace Framework::Core;
 

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "TestFolder.h"
 #include "engine/core/Log.h"
 
 using namespace Engine;
@@ -18,16 +19,13 @@ std::array<int, 4> PixelAt(const uint8_t* page, const BakedPage& size, const Bak
 
 /// A folder of content made for one test.
 struct SmallContent {
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() /
-        ("content-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name()));
+    TestFolder home;
+    std::filesystem::path folder = home.path;
 
     SmallContent() {
-        std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder / "content/pictures/room");
         std::filesystem::create_directories(folder / "content/sounds");
     }
-    ~SmallContent() { std::filesystem::remove_all(folder); }
 
     void Write(const std::string& file, const std::string& text) const {
         std::filesystem::create_directories((folder / "content" / file).parent_path());

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "TestFolder.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
 
@@ -12,14 +13,9 @@ namespace Tests {
 class TestContent {
 public:
     TestContent() {
-        static int last = 0;
-        _folder = std::filesystem::temp_directory_path() /
-                  ("playroom-content-" + std::to_string(getpid()) + "-" + std::to_string(++last));
-        std::filesystem::create_directories(_folder);
         World::Get().scenes.SetSource(std::make_unique<ContentScenes>());
         Resources::Get().SetFolder(_folder);
     }
-    ~TestContent() { std::filesystem::remove_all(_folder); }
 
     void Write(const std::string& file, const std::string& text) {
         std::filesystem::create_directories((_folder / file).parent_path());
@@ -28,7 +24,8 @@ public:
     }
 
 private:
-    std::filesystem::path _folder;
+    TestFolder _home;
+    std::filesystem::path _folder = _home.path;
 };
 
 }  // namespace Tests

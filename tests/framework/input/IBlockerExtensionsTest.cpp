@@ -4,7 +4,7 @@
 
 #include "TestWorld.h"
 #include "engine/physics/Rigidbody2D.h"
-#include "framework/input/TouchParts.h"
+#include "framework/input/InputParts.h"
 
 using namespace Framework::Core;
 using namespace Framework::Extensions;

@@ -3,7 +3,7 @@
 #include "FingerFixture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "framework/input/TouchParts.h"
+#include "framework/input/InputParts.h"
 #include "framework/managers/ManagerParts.h"
 
 using namespace Framework::Core;

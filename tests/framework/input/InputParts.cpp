@@ -1,4 +1,4 @@
-#include "framework/input/TouchParts.h"
+#include "framework/input/InputParts.h"
 
 Touchable& SpawnTouchable(Vector2 position, Vector2 size, int order) {
     GameObject& object = GameObject::Create("touchable");
