@@ -13,10 +13,12 @@ function(add_tables target module folder)
         list(APPEND sources ${output}/${place}.cpp)
     endforeach()
     list(REMOVE_DUPLICATES sources)
+    # A renamed or deleted header is no newer than the tables: the list itself is, since it is written when it changes.
+    file(CONFIGURE OUTPUT ${output}.headers CONTENT "${headers}" @ONLY)
     add_custom_command(
         OUTPUT ${sources}
         COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/reflect/reflect.py ${output} ${module} ${folder} ${ARGN}
-        DEPENDS ${headers} ${CMAKE_SOURCE_DIR}/tools/reflect/reflect.py
+        DEPENDS ${headers} ${output}.headers ${CMAKE_SOURCE_DIR}/tools/reflect/reflect.py
         COMMENT "Reading the headers in ${folder}"
         VERBATIM)
     add_library(${target} OBJECT ${sources})
