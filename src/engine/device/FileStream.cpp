@@ -96,7 +96,7 @@ size_t FileStream::Read(void* data, size_t size) {
 
 void FileStream::Write(const void* data, size_t size) {
     Turn(true);
-    if (std::fwrite(data, 1, size, Get()) != size) Fail("can't be written");
+    if (size && std::fwrite(data, 1, size, Get()) != size) Fail("can't be written");
 }
 
 void FileStream::Flush() {

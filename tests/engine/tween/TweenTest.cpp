@@ -171,6 +171,7 @@ TEST_F(TweenTest, TheLaterOneWinsAndOneAxisLeavesTheOthersAlone) {
 }
 
 TEST_F(TweenTest, CallbacksMayDoAnythingAndFailAlone) {
+    const Ref<Transform> watched = &cup;
     const Tween neighbour = TweenLocalY(cup, 1, 0.5f).OnComplete(&cup, Note("neighbour"));
     TweenLocalX(cup, 1, 0.5f).OnUpdate(&cup, [&] { neighbour.Kill(); }).OnComplete(&cup, [&]() -> void {
         throw std::runtime_error("spilt");
@@ -179,7 +180,7 @@ TEST_F(TweenTest, CallbacksMayDoAnythingAndFailAlone) {
     TweenLocalX(cup, 9, 0.5f).OnComplete(&world.Spawn("ear"), Note("after its death"));
     Wait(0.6f);
     EXPECT_TRUE(world.TakeLog("spilt"));
-    EXPECT_FALSE(cup.IsAlive());
+    EXPECT_FALSE(watched);
     EXPECT_EQ(Take(), Entries{});
 }
 

@@ -9,8 +9,8 @@ using Steps = std::vector<std::string>;
 
 class SocketTest : public testing::Test {
 protected:
+    Steps steps;  // outlives the world, whose end is told as well
     TestWorld world;
-    Steps steps;
 
     /// Writes down what the socket, a thing and its neighbour tell.
     void Listen(Socket& socket, DraggableSocketHandler& thing, DraggableSocketHandler& neighbour) {
