@@ -10,9 +10,7 @@
 namespace Framework::Core {
 
 /// The one component of the game scene that everything else asks for what it shares. It owns the managers and gives
-/// them their turns, each frame in ascending order:
-///
-///     SoundManager* sounds = ManagerRunner::FindManagerRunner()->GetManager<SoundManager>();
+/// them their turns, each frame in ascending order. `FindManager<SoundManager>()` asks it for one of them.
 class ManagerRunner : public Behaviour {
 public:
     static constexpr std::string_view UI_CANVAS_NAME_ON_MAIN_SCENE = "UICanvas";
@@ -79,5 +77,12 @@ private:
     std::vector<Ref<ManagerBase>> _runtimeManagersList;
     Ref<RoomManagerBase> _roomManager;
 };
+
+/// The running manager of the class, or none: `if (auto* sounds = FindManager<SoundManager>()) sounds->Play(...)`.
+template <class T>
+T* FindManager() {
+    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    return runner ? runner->GetManager<T>() : nullptr;
+}
 
 }  // namespace Framework::Core
