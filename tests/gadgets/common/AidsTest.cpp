@@ -17,15 +17,15 @@ protected:
 };
 
 TEST_F(AidsTest, AShelfHoldsSoManyThings) {
-    auto& shelf = SpawnEdge("shelf", {0, 4}, 8).GetGameObject().AddComponent<MaxItemColliderSuport>();
+    auto& shelf = SpawnEdge("shelf", {0, 4}, 4).GetGameObject().AddComponent<MaxItemColliderSuport>();
     shelf.maxDraggable = 2;
     std::vector<Draggable*> things;
-    for (int i = 0; i < 4; ++i) things.push_back(&SpawnThing("thing", {-8 + static_cast<float>(i), 1}));
+    for (const float x : {-3.6f, -2.4f, 2.4f, 3.6f}) things.push_back(&SpawnThing("thing", {x, 1}));
     const auto isUp = [&](int i) { return PlaceOf(*things[i]).y > 3; };
-    for (int i = 0; i < 3; ++i) Land(*things[i], {-2 + static_cast<float>(i) * 2, 4});
+    for (int i = 0; i < 3; ++i) Land(*things[i], {1.2f * static_cast<float>(i - 1), 4});
     EXPECT_TRUE(isUp(0) && isUp(1) && !isUp(2));
-    Land(*things[0], {-7, 1});
-    Land(*things[2], {2, 4});
+    Land(*things[0], {-3.6f, 1});
+    Land(*things[2], {1.2f, 4});
     EXPECT_TRUE(isUp(2)) << "one was taken away";
     Object::DestroyNow(&things[1]->GetGameObject());
     Land(*things[3], {0, 4});
@@ -35,7 +35,7 @@ TEST_F(AidsTest, AShelfHoldsSoManyThings) {
 TEST_F(AidsTest, AnEdgeCanOfferThingsToASocket) {
     auto& tag = DataAsset::Make<SocketTag>("box");
     auto& edge = SpawnEdge("edge", {0, 3}, 4).GetGameObject().AddComponent<ColliderGoToSocket>();
-    Zone& zone = SpawnZone("box", {5, 3}, {1, 1});
+    Zone& zone = SpawnZone("box", {3, 3}, {1, 1});
     zone.GetGameObject().SetActive(false);
     auto& box = zone.GetGameObject().AddComponent<Socket>();
     box.zone = &zone;
@@ -43,8 +43,8 @@ TEST_F(AidsTest, AnEdgeCanOfferThingsToASocket) {
     box.maxAcceptedItems = 1;
     zone.GetGameObject().SetActive(true);
     edge.socketToGoTo = &box;
-    Draggable &first = SpawnThing("first", {-5, 1}, nullptr, &tag),
-              &second = SpawnThing("second", {-7, 1}, nullptr, &tag);
+    Draggable &first = SpawnThing("first", {-3, 1}, nullptr, &tag),
+              &second = SpawnThing("second", {3, 1}, nullptr, &tag);
     Land(first, {0, 3});
     EXPECT_EQ(box.GetCount(), 1);
     Land(second, {0, 3});
@@ -68,7 +68,7 @@ TEST_F(AidsTest, AWindPushesWhatIsLoose) {
 TEST_F(AidsTest, ABoardMovesThingsInside) {
     GameObject& board = SpawnTable("board", {0, 3}, 2).GetGameObject();
     board.AddComponent<DraggableFitOnCollider>();
-    Draggable& thing = SpawnThing("thing", {-5, 1});
+    Draggable& thing = SpawnThing("thing", {-3, 1});
     world.StepFrames();
     Land(thing, {0.8f, 3});
     EXPECT_NEAR(PlaceOf(thing).x, 0.5f, 0.02f);
