@@ -21,17 +21,19 @@ void MenuMain::Init(MenuManager& menuManager) {
                             ") for Characters!",
                         this);
     _contextMenu->FillModulesFromTransform(*GetTransform().GetChild(0), true);
-    for (ContextMenuUIButton* button : buttons) button->OnTap.Add(this, &MenuMain::Tapped);
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        buttons[i]->Init(static_cast<int32_t>(i));
+        buttons[i]->OnTap.Add(this, &MenuMain::Tapped);
+    }
 
     if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomLoaded.Add(this, &MenuMain::RoomLoaded);
+    // What nobody looks after has no button.
     const auto* environment = FindManager<EnvironmentManager>();
-    const bool hasWeather = environment && environment->enableWeather;
-    ToggleMenuItem(Item::Weather, hasWeather, hasWeather);
-    // What nobody looks after yet has no button.
-    const bool hasPhone = FindManager<PhoneSystemManagerBase>();
-    ToggleMenuItem(Item::Phone, hasPhone, hasPhone);
-    const bool hasGift = GetButton(Item::Gift) && !GetButton(Item::Gift)->tapped.listeners.empty();
-    ToggleMenuItem(Item::Gift, hasGift, hasGift);
+    if (!environment || !environment->enableWeather) RemoveItem(Item::Weather);
+    if (!FindManager<PhoneSystemManagerBase>()) RemoveItem(Item::Phone);
+    const ContextMenuUIButton* gift = GetButton(Item::Gift);
+    if (!gift || gift->tapped.listeners.empty()) RemoveItem(Item::Gift);
+    Close(0, true, true);  // puts all buttons away
 }
 
 void MenuMain::Disable() {
@@ -49,6 +51,11 @@ ContextMenuUIButton* MenuMain::GetButton(Item item) const {
 void MenuMain::SetPicture(Item item, Sprite* sprite) {
     if (const auto* button = GetButton(item))
         if (auto* image = button->GetComponent<Image>()) image->sprite = sprite;
+}
+
+void MenuMain::RemoveItem(Item item) {
+    const size_t index = static_cast<size_t>(item);
+    if (index < _contextMenu->modules.size()) _contextMenu->modules[index].enabled = _contextMenu->modules[index].active = false;
 }
 
 void MenuMain::Tapped(ContextMenuBase*, int index) {

@@ -50,7 +50,9 @@ public:
     /// None where content has no such button.
     ContextMenuUIButton* GetButton(Item item) const;
     void SetPicture(Item item, Sprite* sprite);
-    /// Whether it is there at all, and whether it reacts.
+    /// The fan has no such button.
+    void RemoveItem(Item item);
+    /// Whether it reacts, and whether it is pale.
     void ToggleMenuItem(Item item, bool enable, bool active) {
         _contextMenu->ChangeButtonState(static_cast<int>(item), enable, active);
     }

@@ -27,7 +27,7 @@ void MenuManagerData::SetupMainMenu(MenuMain& menuMain) const {
         if (sprites[i])
             menuMain.SetPicture(item, sprites[i].Get());
         else
-            menuMain.ToggleMenuItem(item, false, false);
+            menuMain.RemoveItem(item);
     }
 }
 

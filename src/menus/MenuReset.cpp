@@ -16,7 +16,8 @@ void MenuReset::SetHoldLength(float seconds) {
 }
 
 void MenuReset::OnStart() {
-    _resetProgressImage = GetComponentInChildren<Image>(Include::Inactive);
+    for (const Transform* child : GetTransform().GetChildren())
+        if (!_resetProgressImage) _resetProgressImage = child->GetComponentInChildren<Image>(Include::Inactive);
     if (!_resetProgressImage) {
         Debug::LogError("MenuReset needs a UI.Image on one of its children to make the progress bar!", this);
         GetGameObject().SetActive(false);
