@@ -17,7 +17,8 @@ void MenuMain::Init(MenuManager& menuManager) {
     GetTransform().GetChild(0)->GetGameObject().GetComponentsInChildren(buttons, Include::Inactive);
     if (buttons.size() != _contextMenu->modules.size())
         Debug::LogError("Didn't find the same number of buttons for MenuCharacter (" + std::to_string(buttons.size()) +
-                            ") as specified in its ContextMenu (" + std::to_string(_contextMenu->modules.size()) +
+                            ") as specified "
+                            "in its ContextMenu (" + std::to_string(_contextMenu->modules.size()) +
                             ") for Characters!",
                         this);
     _contextMenu->FillModulesFromTransform(*GetTransform().GetChild(0), true);
