@@ -14,10 +14,14 @@ using namespace Managers;
 using namespace Sockets;
 }  // namespace Core
 namespace Extensions {}
+namespace Actions {}
+namespace ActionModules {}
 namespace Utility {}
 
 using namespace Core;
 using namespace Extensions;
+using namespace Actions;
+using namespace ActionModules;
 using namespace Utility;
 
 }  // namespace Framework
