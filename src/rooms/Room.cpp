@@ -75,7 +75,11 @@ Routine Room::Load() {
 
 Routine Room::LoadRoomContainer() {
     FastSerializer::RuntimeAssetDatabase& database = *_roomManager->GetAssetDatabase();
-    if (_containerInstanceId && database.ContainerWasLoaded(_containerInstanceId)) co_return;
+    // Rooms may share one.
+    for (const Ref<Room>& room : _roomManager->Rooms)
+        if (room && room->ContainerNoRef.GetPath() == ContainerNoRef.GetPath() && room->_containerInstanceId &&
+            database.ContainerWasLoaded(room->_containerInstanceId))
+            co_return;
     if (!ContainerNoRef.IsAssigned()) {
         Debug::LogError("containerNoRef was not assigned!", this);
         co_return;

@@ -133,7 +133,11 @@ void SerializationMappings::Fill() {
         if (type->kind != Engine::TypeKind::Class || type->isAbstract || GetObjectSerializer(*type)) continue;
         const bool hasFields = type->Is(TypeOf<Component>()) || type->Is(TypeOf<DataAsset>());
         if (!hasFields) {
-            RegisterProviderOnlyType(*type);
+            // One that no provider knows, such as a render target, would come back empty.
+            const bool isKnown = std::any_of(
+                registry.providers.begin(), registry.providers.end(),
+                [&](const auto& p) { return p->CanProvide(*type) && !dynamic_cast<DefaultInstanceProvider*>(p.get()); });
+            if (isKnown) RegisterProviderOnlyType(*type);
             continue;
         }
         RegisterObjectSerializeDeserializeMethods(&SerializeFromTable, &DeserializeFromTable, *type);

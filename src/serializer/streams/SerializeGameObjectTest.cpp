@@ -123,13 +123,13 @@ void SerializeGameObjectTest::Deserialize() {
             DeserializationTree tree(reader, *assetDatabase);
             std::vector<GameObject*> unlinked;
             RuntimePrefab::DeserializeGameObjects(tree, &unlinked);
-            tree.GetLoadedObjects().Foreach([](int32_t, const auto& record) {
-                const bool isSceneObject = &record->GetObjectType() == &TypeOf<GameObject>();
-                if (isSceneObject && record->GetDeserialized())
-                    Log::Info("Deserialized game object:" + record->GetDeserialized()->ToText(),
-                              record->GetDeserialized());
-                return isSceneObject;
-            });
+            for (const ObjectDeserializeData& record : tree.GetLoadedObjects()) {
+                if (&record.GetObjectType() != &TypeOf<GameObject>()) continue;
+                if (record.GetDeserialized())
+                    Log::Info("Deserialized game object:" + record.GetDeserialized()->ToText(),
+                              record.GetDeserialized());
+                break;
+            }
             pages.Complete();
         },
         "Deserialize ");
