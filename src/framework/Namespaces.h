@@ -10,8 +10,10 @@ namespace Framework {
 namespace Core {
 namespace Managers {}
 namespace Sockets {}
+namespace FlatLight {}
 using namespace Managers;
 using namespace Sockets;
+using namespace FlatLight;
 }  // namespace Core
 namespace Extensions {}
 namespace Utility {}

@@ -6,6 +6,7 @@
 #include "engine/core/Guard.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
 
@@ -188,6 +189,7 @@ void RoomManager::DropAllInputs() {
 void RoomManager::RaiseBeforeSave() {
     // Carried things come to rest first: then others may send them elsewhere.
     Guarded(this, "A listener failed before a room was saved", [&] { OnBeforeSave(); });
+    BringEverythingToRest();
     Guarded(this, "A listener failed before a room was saved", [&] { OnRoomBeforeSave(CurrentRoom.Get()); });
 }
 

@@ -1,5 +1,6 @@
 #include "engine/core/Guard.h"
 #include "engine/device/Files.h"
+#include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
@@ -51,6 +52,7 @@ void RoomSaver::SaveShareableToDisk(GameObject& object) {
         Debug::LogError("Only a shareable object can be written to the shared folder", &object);
         return;
     }
+    BringToRest(object);
     FileInterfaceSandbox::Run([&] {
         SerializationWriter writer(20000);
         ShareableFiles::SaveShareable(_saveManager.GetSharablesPath(), *shareable, _roomIdentifier, writer,

@@ -54,6 +54,7 @@ TestTown::TestTown(const std::string& folder, Options given)
     GameObject& game = GameObject::CreateTemplate("game");
     auto& runner = game.AddComponent<ManagerRunner>();
     runner.instanceManagers = {&showing, &saving};
+    if (options.makeManager) runner.instanceManagers.push_back(&options.makeManager());
     game.AddComponent<RoomNavigationHandler>().managerRunner = &runner;
     game.AddComponent<RoomRespawnHandler>().managerRunner = &runner;
     world.scenes.MoveToScene(game, world.scenes.GetActive());

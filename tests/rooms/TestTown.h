@@ -30,6 +30,8 @@ public:
         std::vector<std::string> assets;
         /// What else stands in a room at its first visit.
         std::function<void(GameObject& root, const std::string& room)> furnish;
+        /// A manager besides those of rooms and saves.
+        std::function<Framework::Core::ManagerBase&()> makeManager;
     };
 
     explicit TestTown(const std::string& folder) : TestTown(folder, Options()) {}

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/math/Vector.h"
 
@@ -23,6 +24,11 @@ public:
     void Remember(Key key, Vector3 home, Vector3 leftAt);
     /// The value has come home.
     void Forget(Key key) { _places.erase(key); }
+    /// Forgets all, and calls `visit(Key, home, leftAt)` for each.
+    template <class Visit>
+    void TakeAll(const Visit& visit) {
+        for (const auto& [key, place] : std::exchange(_places, {})) visit(key, place.home, place.leftAt);
+    }
 
 private:
     struct Hash {

@@ -27,6 +27,8 @@ constexpr SwingingValue kPosition{0, &Transform::GetLocalPosition, &Transform::S
 constexpr SwingingValue kAngles{1, &Transform::GetLocalEulerAngles, &Transform::SetLocalEulerAngles};
 constexpr SwingingValue kScale{2, &Transform::GetLocalScale, &Transform::SetLocalScale};
 
+RestValues& GetRestValues() { return World::Get().GetSystem<TweenRunner>().restValues; }
+
 class SwingTrack : public TweenTrack {
 public:
     SwingTrack(Transform& target, const SwingingValue& value, Vector3 strength)
@@ -51,8 +53,6 @@ protected:
     const Vector3 _strength;
 
 private:
-    static RestValues& GetRestValues() { return World::Get().GetSystem<TweenRunner>().restValues; }
-
     Transform& _target;
     const SwingingValue& _value;
     const RestValues::Key _key;
@@ -156,6 +156,16 @@ Tween ShakeRotation(Transform& target, Vector3 strength, float seconds, int vibr
 }
 Tween ShakeScale(Transform& target, Vector3 strength, float seconds, int vibrations, float randomness, ShakeFade fade) {
     return Shake(target, kScale, strength, seconds, vibrations, randomness, fade);
+}
+
+void PutSwingsHome() {
+    GetRestValues().TakeAll([](RestValues::Key key, Vector3 home, Vector3 leftAt) {
+        auto* target = static_cast<Transform*>(Object::Find(key.objectId));
+        const SwingingValue& value = key.value == kPosition.number ? kPosition
+                                     : key.value == kAngles.number ? kAngles
+                                                                   : kScale;
+        if (target && (target->*value.get)() == leftAt) (target->*value.set)(home);
+    });
 }
 
 }  // namespace Engine

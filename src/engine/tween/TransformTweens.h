@@ -56,4 +56,8 @@ Tween ShakeRotation(Transform& target, Vector3 strength, float seconds, int vibr
 Tween ShakeScale(Transform& target, Vector3 strength, float seconds, int vibrations = 10, float randomness = 90,
                  ShakeFade fade = ShakeFade::FadeOut);
 
+/// Puts everything that punches and shakes have pushed aside where it belongs, so that it can be saved. Those that are
+/// running go on.
+void PutSwingsHome();
+
 }  // namespace Engine

@@ -1,0 +1,40 @@
+#include "lighting/EnvironmentParticles.h"
+
+#include "engine/math/Numbers.h"
+
+namespace Framework::Core::FlatLight {
+
+void EnvironmentParticles::OnCreate() {
+    GetGameObject().GetComponentsInChildren(_systems);
+}
+
+void EnvironmentParticles::Play() {
+    _isOn = true;
+    for (ParticleSystem* system : _systems) system->Play(ParticleChildren::Leave);
+}
+
+void EnvironmentParticles::Stop() {
+    _isOn = false;
+    for (ParticleSystem* system : _systems) system->Stop(ParticleChildren::Leave);
+}
+
+void EnvironmentParticles::Clear() {
+    _isOn = false;
+    for (ParticleSystem* system : _systems) system->Clear(ParticleChildren::Leave);
+}
+
+void EnvironmentParticles::SetStrength(float share) {
+    std::vector<GradientAlphaKey> keys = originalGradient.alphaKeys;
+    for (const GradientAlphaKey& key : fadeOutGradient.alphaKeys)
+        if (std::none_of(keys.begin(), keys.end(), [&](const auto& k) { return k.time == key.time; })) keys.push_back(key);
+    for (GradientAlphaKey& key : keys)
+        key.alpha = Lerp(fadeOutGradient.Evaluate(key.time).a, originalGradient.Evaluate(key.time).a, share);
+    const Gradient faded(originalGradient.colorKeys, std::move(keys));
+    for (ParticleSystem* system : _systems) system->colorOverLifetime = faded;
+}
+
+void EnvironmentParticles::SetLifetime(float seconds) {
+    for (ParticleSystem* system : _systems) system->startLifetime = seconds;
+}
+
+}  // namespace Framework::Core::FlatLight

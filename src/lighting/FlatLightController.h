@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/core/DataAsset.h"
+#include "engine/math/AnimationCurve.h"
+#include "engine/math/Gradient.h"
+#include "lighting/FlatLightBase.h"
+#include "lighting/FlatLightSource.h"
+#include "rooms/RoomManager.h"
+
+namespace Framework::Core::FlatLight {
+
+class FlatLightAmbient;
+
+/// The colours of the town's light, each from full day at 0 to full night at 1.
+class FlatLightManagerData : public DataAsset {
+public:
+    Gradient outside, inside;
+    /// For those who ask for the light of outside or inside, wherever they are.
+    Gradient overrideOutside, overrideInside;
+    /// Of lamps that have no curve of their own.
+    AnimationCurve defaultFalloff = AnimationCurve::Linear(0, 1, 1, 0);
+};
+
+/// Tints everything in a room by the time of day and by the lamps around it. Day turns into night within a second. Only
+/// what has moved, or has new light, is coloured anew.
+class RECORD FlatLightController {
+public:
+    /// How lamps measure distances: as they are, or squared.
+    enum class OptiDistance { VectorDistance = 0, SquareRoot = 1 };
+
+    OptiDistance optiDistance = OptiDistance::VectorDistance;
+    Ref<FlatLightManagerData> data;
+    /// Whether ambients in the room may make it darker and lighter.
+    bool allowDarkening = true, allowLightening = true;
+
+    UNSAVED bool isDaytime = true;
+
+    /// Follows the rooms from now on. Without data it is an error, and nothing is lit.
+    void Init(ManagerRunner& runner);
+    bool IsEnabled() const { return _enabled; }
+    void SetEnabled(bool enabled) { _enabled = enabled && data; }
+
+    /// 0 is day, 1 is night. The light follows within a second.
+    void SetAmbient(float percent);
+    float GetPercent() const { return _percent; }
+    /// Where the light is on its way.
+    float GetCurrentPercent() const { return _currentPercent; }
+    /// Lights everything anew at the end of this frame.
+    void RefreshLighting() { _mustRelight = true; }
+    /// The same for one that is registered.
+    void NoteMovement() { _hasMovement = true; }
+
+    /// In place of the clear sky's colours; none brings them back. They fade into each other.
+    void SetWeatherLight(const Gradient* outside, const Gradient* overrideOutside);
+
+    /// The light of the room, or that of outside or inside where somebody asks for it.
+    Color GetLight(EnvironmentType ambientOverride) const;
+    Color GetGlobalLight(bool direct, bool overriden) const;
+    bool IsOutsideLight() const;
+    /// The share of night in a room, with all that makes it darker or lighter.
+    float GetRealAmbientAmount(float startValue) const;
+    float GetRealAmbientAmount() const { return GetRealAmbientAmount(_currentPercent); }
+
+    /// Who lights the renderer, or none.
+    FlatLightBase* FindReceiverOfRenderer(const Component& renderer) const;
+
+    UNSAVED LightList<FlatLightBase> receivers;
+    UNSAVED LightList<FlatLightSource> sources;
+    UNSAVED LightList<FlatLightAmbient> ambients;
+
+private:
+    friend class FlatLightEngine;
+
+    void RoomBeforeLoad();
+    void RoomLoaded(Room& room);
+    void RoomBeforeSave(const Room& room);
+    /// Day and weather go on by this many seconds.
+    void Advance(float seconds);
+    void Relight();
+
+    Ref<RoomManager> _roomManager;
+    bool _enabled = false;
+    bool _mustRelight = false;
+    bool _hasMovement = false;
+    float _percent = 0, _currentPercent = 0;
+    const Gradient* _weatherOutside = nullptr;
+    const Gradient* _weatherOverrideOutside = nullptr;
+    float _weatherShare = 0, _weatherTarget = 0;
+};
+
+/// Gives the controller its turn: on the object of the manager runner.
+class FlatLightEngine : public Behaviour {
+public:
+    UNSAVED FlatLightController* manager = nullptr;
+
+    void OnUpdate() override;
+    /// After everything that may move or recolour something in this frame.
+    void OnLateUpdate() override;
+    int GetHookOrder() const override { return 1000; }
+};
+
+}  // namespace Framework::Core::FlatLight

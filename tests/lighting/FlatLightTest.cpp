@@ -1,0 +1,161 @@
+#include "lighting/EnvironmentManager.h"
+#include "lighting/FlatLightAmbient.h"
+#include "lighting/FlatLightReceiver.h"
+#include "lighting/FlatLightStatic.h"
+#include "engine/tween/TweenTrack.h"
+#include "rooms/TestTown.h"
+
+using namespace Framework::Core;
+
+/// A street under a sky that darkens from white to a fifth of it.
+class FlatLightTest : public testing::Test {
+protected:
+    static ManagerBase& MakeEnvironment() {
+        auto& light = DataAsset::Make<FlatLightManagerData>();
+        const Gradient sky({{Color::white, 0}, {Color(0.2f, 0.2f, 0.2f), 1}}, {});
+        light.outside = light.inside = light.overrideInside = light.overrideOutside = sky;
+        auto& manager = DataAsset::Make<EnvironmentManager>();
+        manager.flatLightManager.data = &light;
+        return manager;
+    }
+    static TestTown::Options GetOptions() {
+        TestTown::Options options;
+        options.makeManager = &MakeEnvironment;
+        return options;
+    }
+    FlatLightTest() {
+        town.street->environmentType = town.pond->environmentType = EnvironmentType::Outdoors;
+        environment = FindManager<EnvironmentManager>();
+    }
+    void MakeNight() {
+        environment->SwapDayTime();
+        town.world.StepFrames(40);
+    }
+    FlatLightReceiver& SpawnLit(Vector2 place = {}, float selfLight = 0) {
+        GameObject& thing = town.world.Spawn("lit", place);
+        thing.SetActive(false);
+        thing.AddComponent<SpriteRenderer>();
+        auto& receiver = thing.AddComponent<FlatLightReceiver>();
+        receiver.selfLight = selfLight;
+        thing.SetActive(true);
+        return receiver;
+    }
+    FlatLightSource& SpawnLamp(Vector2 place = {}) {
+        auto& lamp = town.world.Spawn<FlatLightSource>("lamp", place);
+        lamp.color = {1, 0, 0, 0};
+        return lamp;
+    }
+    static Color Seen(const Component& thing) { return thing.GetComponent<SpriteRenderer>()->GetColor(); }
+
+    TestFolder folder;
+    TestTown town{folder.path, GetOptions()};
+    EnvironmentManager* environment = nullptr;
+};
+
+TEST_F(FlatLightTest, NightFallsWithinASecondAndOutlivesTheApp) {
+    auto& thing = SpawnLit();
+    auto& moon = SpawnLit({}, 1);
+    EXPECT_EQ(Seen(thing), Color::white);
+    environment->SwapDayTime();
+    town.world.StepFrames(15);
+    EXPECT_NEAR(Seen(thing).r, 0.6f, 0.03f);
+    town.world.StepFrames(20);
+    EXPECT_EQ(Seen(thing), Color(0.2f, 0.2f, 0.2f));
+    EXPECT_EQ(Seen(moon), Color::white);
+    EXPECT_EQ(Seen(SpawnLit()), Color(0.2f, 0.2f, 0.2f)) << "what comes at night is dark at once";
+
+    town.saves->LoadCommon();
+    EXPECT_FALSE(town.saves->commonJson.IsDayTime);
+}
+
+TEST_F(FlatLightTest, LampsLightWhatIsInTheirReach) {
+    MakeNight();
+    auto& lamp = SpawnLamp();
+    const auto weigh = [&](Vector2 place) { return lamp.GetWeight(place).value_or(-1); };
+    EXPECT_FLOAT_EQ(weigh({1.5f, 0}), 0.5f);
+    EXPECT_FLOAT_EQ(weigh({3, 0}), 0);
+    EXPECT_EQ(weigh({3.01f, 0}), -1);
+    lamp.fadeType = FlatLightSource::AreaFadeType::Squared;
+    EXPECT_FLOAT_EQ(weigh({1.5f, 0}), 0.25f);
+
+    lamp.type = FlatLightSource::LightType::SpotLight;
+    lamp.angles = {-30, 30};  // across the right
+    EXPECT_GT(weigh({1, 0.1f}), 0);
+    EXPECT_GT(weigh({1, -0.1f}), 0);
+    EXPECT_EQ(weigh({-1, 0}), -1);
+    lamp.GetTransform().SetLocalScale({-1, 1, 1});
+    EXPECT_GT(weigh({-1, 0}), 0);
+    lamp.GetTransform().SetLocalScale({1, 1, 1});
+
+    lamp.type = FlatLightSource::LightType::RectangleArea;
+    lamp.fadeType = FlatLightSource::AreaFadeType::Simple;
+    lamp.area = lamp.fadeArea = {2, 2};
+    EXPECT_FLOAT_EQ(weigh({0.5f, 0.5f}), 1);
+    EXPECT_FLOAT_EQ(weigh({1.5f, 0}), 0.5f);
+    EXPECT_FLOAT_EQ(weigh({1.5f, 1.5f}), 0.25f);
+    EXPECT_EQ(weigh({2.5f, 0}), -1);
+}
+
+TEST_F(FlatLightTest, ACarriedThingHasTheLightOfWhereItIs) {
+    MakeNight();
+    auto& lamp = SpawnLamp();
+    auto& thing = SpawnLit({9, 0});
+    thing.GetTransform().SetPosition({1.5f, 0, 0});
+    town.world.StepFrames();
+    EXPECT_EQ(Seen(thing), Color(0.7f, 0.2f, 0.2f));
+    lamp.GetTransform().SetPosition({1.5f, 0, 0});
+    town.world.StepFrames();
+    EXPECT_EQ(Seen(thing), Color(1.2f, 0.2f, 0.2f));
+    lamp.SetEnabled(false);
+    town.world.StepFrames();
+    EXPECT_EQ(Seen(thing), Color(0.2f, 0.2f, 0.2f));
+    lamp.SetEnabled(true);
+    Object::Destroy(&lamp.GetGameObject());
+    town.world.StepFrames(2);
+    EXPECT_EQ(Seen(thing), Color(0.2f, 0.2f, 0.2f));
+}
+
+TEST_F(FlatLightTest, AmbientsDarkenFirstAndThenLighten) {
+    const auto add = [&](float amount) { town.world.Spawn<FlatLightAmbient>("ambient").amount = amount; };
+    add(-0.5f);
+    add(-0.8f);
+    EXPECT_FLOAT_EQ(environment->flatLightManager.GetRealAmbientAmount(0), 1);
+    add(0.4f);
+    EXPECT_FLOAT_EQ(environment->flatLightManager.GetRealAmbientAmount(0), 0.6f);
+}
+
+TEST_F(FlatLightTest, RecolouredPicturesStayLit) {
+    MakeNight();
+    auto& thing = SpawnLit();
+    auto& renderer = *thing.GetComponent<SpriteRenderer>();
+    SetDayColor(renderer, {1, 0.5f, 0, 1});
+    EXPECT_EQ(Seen(thing), Color(0.2f, 0.1f, 0, 1));
+    TweenDayAlpha(renderer, 0.5f, 0.2f);
+    town.world.StepFrames(10);
+    EXPECT_EQ(Seen(thing), Color(0.2f, 0.1f, 0, 0.5f));
+
+    // A tween that knows nothing of light.
+    const auto tween = TweenValue(renderer, &SpriteRenderer::GetColor, &SpriteRenderer::SetColor, Color(0, 0, 1, 1), 0.2f);
+    FlatLightTweenUpdate(tween, renderer);
+    town.world.StepFrames(10);
+    EXPECT_EQ(thing.GetOriginalColor(&renderer), Color(0, 0, 1, 1));
+    EXPECT_EQ(Seen(thing), Color(0, 0, 0.2f, 1));
+}
+
+TEST_F(FlatLightTest, PicturesBelongToTheNearestReceiver) {
+    auto& outer = SpawnLit();
+    auto& inner = SpawnLit();
+    inner.GetTransform().SetParent(&outer.GetTransform());
+    auto& all = outer;
+    EXPECT_EQ(all.renderers.size(), 1u);
+
+    std::vector<Ref<SpriteRenderer>> more;
+    for (int i = 0; i < 5; ++i) more.push_back(&town.world.Spawn<SpriteRenderer>());
+    EXPECT_EQ(all.AddTargets(more, std::vector<Color>(5)), (std::vector{1, 2, 3, 4, 5}));
+    all.RemoveTargets(std::vector{4, 1});
+    EXPECT_EQ(all.renderers.size(), 4u);
+    EXPECT_EQ(all.renderers[1], more[1]);
+    EXPECT_EQ(all.renderers[3], more[4]);
+    all.RemoveTargets(std::vector{9});
+    EXPECT_TRUE(town.world.TakeLog("non-existant index of 9"));
+}
