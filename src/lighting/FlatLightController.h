@@ -45,6 +45,8 @@ public:
     float GetPercent() const { return _percent; }
     /// Where the light is on its way.
     float GetCurrentPercent() const { return _currentPercent; }
+    /// 0 is a clear sky, 1 is all clouds.
+    float GetWeatherShare() const { return _weatherShare; }
     /// Lights everything anew at the end of this frame.
     void RefreshLighting() { _mustRelight = true; }
     /// The same for one that is registered.

@@ -1,6 +1,7 @@
 #include "parts/DraggableStackable.h"
 
 #include "framework/core/Debug.h"
+#include "lighting/FlatLightStatic.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/SocketPositionHandler.h"
 
@@ -127,14 +128,14 @@ void DraggableStackable::PlaySound() {
 void DraggableStackable::TintSprite(Color color) {
     auto* picture = GetComponentInChildren<SpriteRenderer>();
     if (!picture) return;
-    if (_tintCount++ == 0) _originalSpriteColor = picture->GetColor();
-    picture->SetColor(color);
+    if (_tintCount++ == 0) _originalSpriteColor = FlatLight::GetDayColor(*picture);
+    FlatLight::SetDayColor(*picture, color);
 }
 
 void DraggableStackable::ResetTint() {
     if (_tintCount == 0 || --_tintCount > 0) return;
     if (auto* picture = GetComponentInChildren<SpriteRenderer>(Include::Inactive))
-        picture->SetColor(_originalSpriteColor);
+        FlatLight::SetDayColor(*picture, _originalSpriteColor);
 }
 
 void DraggableStackable::ResetTints() {

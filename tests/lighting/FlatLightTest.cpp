@@ -1,8 +1,11 @@
 #include "lighting/EnvironmentManager.h"
 #include "lighting/FlatLightAmbient.h"
+#include "lighting/FlatLightMaterial.h"
 #include "lighting/FlatLightReceiver.h"
+#include "lighting/FlatLightRoomAmbientOverider.h"
 #include "lighting/FlatLightStatic.h"
 #include "engine/tween/TweenTrack.h"
+#include "lighting/NightLight.h"
 #include "rooms/TestTown.h"
 
 using namespace Framework::Core;
@@ -158,4 +161,34 @@ TEST_F(FlatLightTest, PicturesBelongToTheNearestReceiver) {
     EXPECT_EQ(all.renderers[3], more[4]);
     all.RemoveTargets(std::vector{9});
     EXPECT_TRUE(town.world.TakeLog("non-existant index of 9"));
+}
+
+TEST_F(FlatLightTest, ParticlesTakeTheLightThroughTheirMaterial) {
+    MakeNight();
+    SpawnLamp({1.5f, 0});
+    GameObject& thing = town.world.Spawn("steam");
+    thing.SetActive(false);
+    auto& steam = thing.AddComponent<ParticleSystem>();
+    thing.AddComponent<FlatLightPS>().receiveSources = 0.5f;
+    thing.SetActive(true);
+    EXPECT_EQ(*steam.GetPropertyBlock().colors.Find("_Color"), Color(0.45f, 0.2f, 0.2f, 1));
+}
+
+TEST_F(FlatLightTest, ADoorShowsTheLightOfTheRoomBehindIt) {
+    MakeNight();
+    town.Enter(*town.kitchen);
+    auto& door = town.world.Spawn<FlatLightRoomAmbientOverider>("door");
+    door.room = town.street;
+    door.OnCreate();
+    EXPECT_EQ(door.GetAmbientValue(), 1);
+    door.room = town.pond;
+    EXPECT_EQ(door.GetAmbientValue(), 0);
+}
+
+TEST_F(FlatLightTest, TheMoonComesOutAtNight) {
+    auto& moon = town.world.Spawn<SpriteRenderer>("moon");
+    moon.GetGameObject().AddComponent<NightLight>();
+    EXPECT_EQ(moon.GetColor().a, 0);
+    MakeNight();
+    EXPECT_EQ(moon.GetColor(), Color::white);
 }
