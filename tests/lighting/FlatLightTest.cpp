@@ -1,4 +1,3 @@
-#include "lighting/EnvironmentManager.h"
 #include "lighting/FlatLightAmbient.h"
 #include "lighting/FlatLightMaterial.h"
 #include "lighting/FlatLightReceiver.h"
@@ -6,34 +5,12 @@
 #include "lighting/FlatLightStatic.h"
 #include "engine/tween/TweenTrack.h"
 #include "lighting/NightLight.h"
-#include "rooms/TestTown.h"
+#include "lighting/LitTown.h"
 
 using namespace Framework::Core;
 
-/// A street under a sky that darkens from white to a fifth of it.
-class FlatLightTest : public testing::Test {
+class FlatLightTest : public LitTown {
 protected:
-    static ManagerBase& MakeEnvironment() {
-        auto& light = DataAsset::Make<FlatLightManagerData>();
-        const Gradient sky({{Color::white, 0}, {Color(0.2f, 0.2f, 0.2f), 1}}, {});
-        light.outside = light.inside = light.overrideInside = light.overrideOutside = sky;
-        auto& manager = DataAsset::Make<EnvironmentManager>();
-        manager.flatLightManager.data = &light;
-        return manager;
-    }
-    static TestTown::Options GetOptions() {
-        TestTown::Options options;
-        options.makeManager = &MakeEnvironment;
-        return options;
-    }
-    FlatLightTest() {
-        town.street->environmentType = town.pond->environmentType = EnvironmentType::Outdoors;
-        environment = FindManager<EnvironmentManager>();
-    }
-    void MakeNight() {
-        environment->SwapDayTime();
-        town.world.StepFrames(40);
-    }
     FlatLightReceiver& SpawnLit(Vector2 place = {}, float selfLight = 0) {
         GameObject& thing = town.world.Spawn("lit", place);
         thing.SetActive(false);
@@ -49,10 +26,6 @@ protected:
         return lamp;
     }
     static Color Seen(const Component& thing) { return thing.GetComponent<SpriteRenderer>()->GetColor(); }
-
-    TestFolder folder;
-    TestTown town{folder.path, GetOptions()};
-    EnvironmentManager* environment = nullptr;
 };
 
 TEST_F(FlatLightTest, NightFallsWithinASecondAndOutlivesTheApp) {
