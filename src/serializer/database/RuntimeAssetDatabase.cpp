@@ -59,9 +59,12 @@ bool RuntimeAssetDatabase::TryLockDatabaseFile() {
         auto* files = Framework::Core::AppFileInterface::GetFileInterface();
         _dataStream =
             files->FileExists(_databaseFile) ? files->OpenFile(_databaseFile) : files->CreateFile(_databaseFile);
-    } catch (const std::exception&) {
+        _hasFailed = false;
+    } catch (const std::exception& error) {
         _dataStream = nullptr;
         _fileLock.Unlock();
+        if (!std::exchange(_hasFailed, true))
+            Engine::Log::Error("The asset database can't be opened: " + std::string(error.what()));
         return false;
     }
     Engine::Log::Info("Locked database file!");
@@ -104,12 +107,12 @@ void RuntimeAssetDatabase::SaveCounters() {
 
 void RuntimeAssetDatabase::LoadChanges() {
     Engine::Stream& stream = RequireStream();
+    _isCaughtUp = false;
     if (stream.GetLength() < kCountersSize) {
         stream.SetLength(0);
         StartAnew(stream);
         return;
     }
-    _isCaughtUp = false;
     stream.Seek(0);
     ReadValue(stream, _objectCounter);
     ReadValue(stream, _assetCounter);
@@ -300,8 +303,7 @@ int32_t RuntimeAssetDatabase::KeepAbsentAsset(int32_t runtimeIdentifier, int64_t
     for (const auto& [instanceId, asset] : _absentAssets)
         if (asset.runtimeIdentifier == runtimeIdentifier) return instanceId;
     const int32_t instanceId = Object::ReserveInstanceId();
-    _absentAssets.emplace(instanceId,
-                          AbsentAsset{runtimeIdentifier, typeIdentifier, {record.begin(), record.end()}});
+    _absentAssets.emplace(instanceId, AbsentAsset{runtimeIdentifier, typeIdentifier, {record.begin(), record.end()}});
     return instanceId;
 }
 

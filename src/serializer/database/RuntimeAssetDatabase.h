@@ -35,6 +35,8 @@ public:
     /// True when the database is locked afterwards. Never waits.
     bool TryLockDatabaseFile();
     bool IsLocked() const { return _dataStream != nullptr; }
+    /// Whether the counters continue those of the file. Until then no number may be handed out.
+    bool IsCaughtUp() const { return _isCaughtUp; }
     /// Writes the counters back and lets others in.
     void UnlockDatabaseFile();
     /// Takes over what other apps have added, and repairs what a cut write left behind. Requires the lock.
@@ -120,6 +122,7 @@ private:
     int32_t _assetCounter = 0;                    // minus the number of assets
     int64_t _end = 0;                             // of the file, behind the last asset that counts
     bool _isCaughtUp = false;                     // the counters continue those of the file
+    bool _hasFailed = false;                      // the file could not be opened the last time
     std::unique_ptr<Engine::Stream> _dataStream;  // open while the database is locked
 };
 

@@ -66,7 +66,7 @@ InstanceProvider::Provided ComponentProvider::GetInstance(DeserializationTree& t
                                                           int32_t runtimeIdentifier, int32_t flags) {
     const auto marker = static_cast<RecordMarker>(tree.reader.ReadByte());
     if (marker == RecordMarker::Packaged) return {tree.AssetDatabase.GetLocalAsset(runtimeIdentifier)};
-    if (marker != RecordMarker::Full) return {};
+    if (marker != RecordMarker::Full || SerializationMappings::GetObjectSerializer(type)->StaysOutside) return {};
 
     const int32_t ownerIdentifier = tree.reader.ReadInt();
     const bool isForced = flags & DeserializeLoadFlags::ForceLoad;

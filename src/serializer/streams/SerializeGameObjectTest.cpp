@@ -13,8 +13,12 @@
 #include "serializer/files/SimpleFileInterface.h"
 #include "serializer/providers/SpriteProvider.h"
 #include "serializer/streams/RuntimePrefab.h"
+#include "serializer/streams/SerializationMappings.h"
 
 namespace FastSerializer {
+
+[[maybe_unused]] static const bool testsStayOutside =
+    FastSerializer::SerializationMappings::KeepOutOfSaves<SerializeGameObjectTest>();
 namespace {
 
 constexpr Vector2 kButtonSize{600, 200};
