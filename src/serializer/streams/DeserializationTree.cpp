@@ -121,9 +121,8 @@ void DeserializationTree::LoadRoots(const std::vector<int32_t>& runtimeIdentifie
     ReadHeaders();
     for (const int32_t identifier : runtimeIdentifiers) {
         ObjectDeserializeData* record = _headerDataRemap.Find(identifier);
-        if (!record) continue;
-        record->IsRoot = true;
-        record->GetObject(*this, DeserializeLoadFlags::RootObjectLoad);
+        // One that has left and come back stands behind the others, and is no root any more.
+        if (record) record->IsRoot = record->GetObject(*this, DeserializeLoadFlags::RootObjectLoad) != nullptr;
     }
 }
 
