@@ -118,6 +118,7 @@ TEST_F(FailingFilesTest, TheTownOpensWhateverIsInTheWay) {
     EXPECT_EQ(Files::ReadText(Shared("new folder/6.room")), "kept");
     EXPECT_TRUE(Files::FolderExists(rooms + "/5.room.aside/inside"));
     EXPECT_EQ(Inspect(town), all);
+    ForgiveErrors(town);
 }
 
 TEST_F(FailingFilesTest, AListOfChangesStaysInItsFolder) {

@@ -64,6 +64,7 @@ TestTown::TestTown(const std::string& folder, Options given)
     rooms = runner.GetManager<RoomManager>();
     saves = runner.GetManager<SaveManager>();
     // Another app may have the rooms.
+    world.StepFrames();
     for (int i = 0; i < 6000 && !rooms->GetAssetDatabase()->IsLocked(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         world.StepFrames();
