@@ -23,6 +23,8 @@ void CharacterHair::OnStart() {
         // What hangs behind lies in the shadow of the head, however dark the hair is.
         const Color shadow(0.8f, 0.76f, 0.81f, 1);
         Paint(back, color * shadow);
+        for (const OtherRenderer& other : otherRenderers)
+            if (other.colorMode == ColorMode::Dark) Paint(other.renderer, color * shadow);
     }
     const std::pair<const Ref<SpriteRenderer>&, int> pieces[] = {{front, SORTING_FRONT},
                                                                  {back, SORTING_BACK},

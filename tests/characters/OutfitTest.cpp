@@ -73,6 +73,24 @@ TEST_F(OutfitTest, TheBellyShowsOnGrownWomenOnly) {
     }
 }
 
+TEST_F(OutfitTest, AGloveBringsItsTwinAndAHatFlattensTheHair) {
+    auto &emil = Spawn("emil", {0, 1}), &lena = Spawn("lena", {0.5f, 1});
+    auto& glove = Spawn<Draggable>("mitten", {4, 1});
+    ASSERT_TRUE(Put(glove, *emil.socketData.gloveRight));
+    EXPECT_EQ(emil.socketData.gloveLeft->GetCount(), 1);
+    EXPECT_EQ(lena.socketData.gloveLeft->GetCount() + lena.socketData.gloveRight->GetCount(), 0);
+
+    auto& hat = Spawn<Draggable>("cap", {4, 1});
+    const CharacterHair& hair = *lena.GetComponentInChildren<CharacterHair>();
+    ASSERT_TRUE(Put(hat, *lena.socketData.hat));
+    EXPECT_EQ(hair.front->GetSprite(), hair.safeSprite);
+    // It is drawn among the parts of the body.
+    EXPECT_FALSE(hat.sortingGroup->IsEnabled());
+    ASSERT_TRUE(lena.socketData.hat->TryToRemove(hat.GetComponent<SocketHandlerBase>(), true, false));
+    EXPECT_EQ(hair.front->GetSprite(), hair.normalSprite);
+    EXPECT_TRUE(hat.sortingGroup->IsEnabled());
+}
+
 TEST_F(OutfitTest, AClothesStandChoosesWhatItWears) {
     auto& stand = Spawn<CharacterMannequin>("mannequin", {0, 1});
     EXPECT_FALSE(Put(Spawn("leo", {3, 1}), *stand.socketData.handLeft));
