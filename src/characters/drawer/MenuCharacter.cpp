@@ -24,6 +24,7 @@ void MenuCharacter::Init(MenuManager& menuManager) {
     _roomManager->OnRoomBeforeSave.Add(this, [this](Room*) { HideInstant(true); });
     _roomManager->OnRoomLoaded.Add(this, [](Room*) { ClonesHandler::HandleClones(); });
     if (auto* zone = GetComponent<Zone>()) zone->onDraggableDrop.Add(this, &MenuCharacter::Dropped);
+    SetTakesPeople(false);
     GameObject& holder = GameObject::Create("ComponentsHolder");
     holder.SetActive(false);
     World::Get().scenes.MoveToScene(holder, GetScene());
@@ -43,6 +44,7 @@ void MenuCharacter::Show(int32_t index, bool force) {
         if (IsOnThisPage(*character)) CreateElement(*character);
     Slide(true, showHideDuration);
     isOpen = true;
+    SetTakesPeople(true);
     _roomManager->GetGameCameraController().isMenuCharacterOpen = true;
     OnOpened(_currentCategory);
     StartRoutine(ShowElements());
@@ -68,6 +70,7 @@ void MenuCharacter::HideInstant(bool force) {
 void MenuCharacter::EndClosing() {
     _isClosing = false;
     isOpen = false;
+    SetTakesPeople(false);
     _roomManager->GetGameCameraController().isMenuCharacterOpen = false;
     OnClosed(_currentCategory);
     DestroyElementsAndCharacters();
@@ -90,6 +93,11 @@ void MenuCharacter::Slide(bool open, float seconds) {
         camera.MoveCamera(view.x, view.y);
     }
     camera.CameraMovementOffset = {};
+}
+
+void MenuCharacter::SetTakesPeople(bool takes) {
+    const auto* zone = GetComponent<Zone>();
+    if (zone && zone->zoneCollider) zone->zoneCollider->SetEnabled(takes);
 }
 
 // Who is in it --------------------------------------------------------------------------------------------------------

@@ -63,6 +63,8 @@ private:
     Routine ShowElements();
     void Slide(bool open, float seconds);
     void EndClosing();
+    /// Closed, it is no place to drop anything.
+    void SetTakesPeople(bool takes);
     void DestroyElementsAndCharacters();
 
     void PointerDown(Vector2 position, int32_t pointerID, int32_t pointerIndex);
