@@ -39,8 +39,6 @@ public:
     /// rest.
     RoomLoadDelegate OnRoomBeforeSave;
     Event<> OnBeforeReset, OnAfterReset;
-    /// The app is used again, and no other one has saved or reset anything meanwhile.
-    Event<> OnSimpleUnfocusFocus;
     Event<> OnLoadingScreenShow, OnLoadingScreenHide;
 
     /// What keeps a room from being shown yet: whoever says yes is not ready.
