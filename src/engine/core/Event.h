@@ -17,6 +17,9 @@ class Subscription {
 public:
     Subscription() = default;
     explicit Subscription(std::function<void()> end) : _end(std::move(end)) {}
+    /// A copy of what holds it is no subscriber.
+    explicit Subscription(const Subscription&) {}
+    Subscription& operator=(const Subscription&) { return *this; }
     Subscription(Subscription&& other) noexcept : _end(std::exchange(other._end, nullptr)) {}
     Subscription& operator=(Subscription&& other) noexcept {
         End();

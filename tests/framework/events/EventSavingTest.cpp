@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Copy.h"
 #include "framework/core/RComponent.h"
 #include "framework/events/EventParts.h"
 #include "framework/events/FrawmeworkEventComponentTest.h"
