@@ -127,7 +127,7 @@ void CopyPublicFields(const Object& from, Object& to) {
         if (!(field.use & Field::Public) || &from.GetType() != &to.GetType()) return;
         if (field.transfer)
             field.transfer(&to, &from);
-        else if (!field.IsProperty())
+        else if (!field.IsProperty() && field.type->copy)
             field.type->copy(field.At(&to), field.At(&from));
     });
 }

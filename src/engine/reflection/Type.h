@@ -140,7 +140,7 @@ public:
     uint32_t size = 0;
     void (*construct)(void* value) = nullptr;
     void (*destroy)(void* value) = nullptr;
-    void (*copy)(void* to, const void* from) = nullptr;
+    void (*copy)(void* to, const void* from) = nullptr;  // none for a record that can only be copied by its fields
     /// Set for a record with `OnBeforeSerialize` and `OnAfterDeserialize`: the first step of writing, the last of
     /// reading.
     void (*beforeSerialize)(void* value) = nullptr;

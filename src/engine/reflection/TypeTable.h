@@ -25,13 +25,20 @@ void FillType(Type& type);
 template <class T>
 Type TypeHolder<T>::type(&FillType<T>);
 
+/// Whether a value can be assigned. A list of what can't be copied only looks as if it could.
+template <class T>
+inline constexpr bool isAssignable = std::is_copy_assignable_v<T>;
+template <class T>
+inline constexpr bool isAssignable<std::vector<T>> = isAssignable<T>;
+
 /// What can be done with any value.
 template <class T>
 void FillValue(Type& type) {
     type.size = sizeof(T);
     type.construct = [](void* value) { new (value) T(); };
     type.destroy = [](void* value) { static_cast<T*>(value)->~T(); };
-    type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    if constexpr (isAssignable<T>)
+        type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
 }
 
 template <class T>

@@ -236,7 +236,7 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
                     if (hasValue) step.record->Read(type.at(field, 0), tree, recordEnd);
                     return;
                 }
-                type.copy(field, step.record->GetFresh());
+                if (type.copy) type.copy(field, step.record->GetFresh());
                 if (hasValue) step.record->Read(field, tree, recordEnd);
                 return;
             }
