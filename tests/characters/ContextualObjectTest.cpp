@@ -26,5 +26,6 @@ TEST_F(PeopleFixture, AThingReactsToWhoeverHoldsIt) {
     zoe.ChangeLeftHandState(false);
     zoe.ChangeLeftHandState(true);
     ASSERT_TRUE(Put(whistle, *finn.socketData.handRight));
-    EXPECT_EQ(told, "sits anyone hand baby ");
+    // The hand that takes it rises after that, and counts too.
+    EXPECT_EQ(told, "sits anyone hand hand baby hand ");
 }
