@@ -73,6 +73,8 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
         draggableRigidbody2D->SetSimulated(false);
     }
     muteNextDropsound = false;
+    SoundManager* sounds = SoundManager::GetSoundManager();
+    if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
     GetTransform().SetParent(nullptr);
     DropLooseThings();
     if (sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())
