@@ -9,6 +9,7 @@
 #include "framework/core/Debug.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "framework/input/InputManager.h"
+#include "framework/sound/SoundManagerData.h"
 #include "touch/ColliderMaterialEntity.h"
 #include "touch/PlacementCollider.h"
 #include "touch/Zone.h"
