@@ -38,6 +38,8 @@ Samples Speak(const std::string& sounds, const std::string& speaker, float pitch
     const auto audible = [](float sample) { return std::abs(sample) > 0.01f; };
     samples.erase(std::find_if(samples.rbegin(), samples.rend(), audible).base(), samples.end());
     samples.erase(samples.begin(), std::ranges::find_if(samples, audible));
+    const size_t fade = std::min(samples.size(), size_t(wave->sample_rate) / 200);
+    for (size_t i = 0; i < fade; i++) samples[i] *= Rise(float(i) / float(fade));
     return samples;
 }
 
