@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <memory>
 #include <mutex>
 #include <stdexcept>
@@ -27,6 +28,7 @@ Samples Speak(const std::string& sounds, const std::string& speaker, float pitch
     flite_feat_set_float(voice->features, "int_f0_target_mean", pitch);
     flite_feat_set_float(voice->features, "duration_stretch", slowness);
 
+    srand(1);  // the speakers breathe by chance: let it be the same each time
     const std::unique_ptr<cst_utterance, decltype(&delete_utterance)> spoken(
         flite_synth_phones(("pau " + sounds + " pau").c_str(), voice), delete_utterance);
     const cst_wave* wave = spoken ? utt_wave(spoken.get()) : nullptr;
