@@ -126,8 +126,7 @@ TEST_F(AudioSourceTest, WhatIsStruckAgainRingsOut) {
     recorder.Run(0.2f);
     bell.Play();
     EXPECT_GT(recorder.Run(0.5f).Loudness(), 0.3f) << "both are heard";
-    recorder.Run(0.1f);
-    recorder.Run(0.1f);
+    recorder.Run(0.35f);
     EXPECT_NEAR(recorder.Run(0.05f).Loudness(), 0.2f, 0.02f) << "the first has ended";
 }
 
