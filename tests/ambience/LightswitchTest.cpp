@@ -13,8 +13,10 @@ protected:
     LightswitchTest() {
         lights.SetActive(false);
         lights.AddComponent<GuidComponent>().guid = Guid::Of("lights");
-        for (ActionGameObjectActivator*& lamp : lamps)
+        for (ActionGameObjectActivator*& lamp : lamps) {
             lamp = &town.world.Spawn("lamp", {}, &lights.GetTransform()).AddComponent<ActionGameObjectActivator>();
+            lamp->target = &town.world.Spawn("shade").GetTransform();
+        }
         lights.SetActive(true);
     }
     LightswitchController& SpawnSwitch() {
