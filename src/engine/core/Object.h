@@ -52,6 +52,8 @@ public:
         const Object* object = Find(instanceId);
         return object && !object->_ended;
     }
+    /// An identifier that no object has or will ever have.
+    static int32_t ReserveInstanceId();
     /// Everything of the class that is loaded, templates and switched-off things included, stored content first. Slow:
     /// every object is looked at.
     template <class T>
