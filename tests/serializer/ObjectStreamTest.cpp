@@ -1,12 +1,14 @@
 #include "SaveFixture.h"
 #include "engine/content/ResourcesContainer.h"
+#include "engine/graphics/LineRenderer.h"
+#include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
-#include "engine/graphics/LineRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "serializer/SaveParts.h"
 #include "serializer/streams/FieldPlan.h"
@@ -349,4 +351,13 @@ TEST_F(ObjectStreamTest, WhatOnlyAReferenceReachesWakesWholeAndIsPlaced) {
     ASSERT_EQ(unlinked.size(), 1u);
     EXPECT_EQ(unlinked[0]->GetComponent<Cake>()->bites, 3) << "its creation hook saw its fields";
     EXPECT_EQ(roots[0]->GetComponent<Cake>()->plates[0], unlinked[0]);
+}
+
+TEST_F(ObjectStreamTest, WhatNobodyCanWriteReadsAsNone) {
+    auto& mirror = world.Spawn<RawImage>("mirror");
+    mirror.texture = Object::Create<RenderTarget>();
+    const auto bytes = Save({&mirror.GetGameObject()});
+    EXPECT_TRUE(world.TakeLog("No serializeData was found for"));
+    Leave({&mirror.GetGameObject()});
+    EXPECT_FALSE(Load(bytes)[0]->GetComponent<RawImage>()->texture);
 }

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <future>
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -34,6 +35,18 @@ bool StaysInside(const fs::path& folder, const fs::path& path) {
     const fs::path parent = fs::weakly_canonical(folder / path.parent_path(), error);
     const fs::path top = fs::canonical(folder, error);
     return !error && std::mismatch(top.begin(), top.end(), parent.begin(), parent.end()).first == top.end();
+}
+
+/// Side by side: the disk writes them down in one go, which takes little longer than a single file.
+void SyncAll(const std::vector<std::string>& files) {
+    constexpr size_t kAtOnce = 16;
+    for (size_t first = 0; first < files.size(); first += kAtOnce) {
+        std::vector<std::future<void>> waits;
+        for (size_t i = first; i < std::min(first + kAtOnce, files.size()); ++i)
+            waits.push_back(std::async(std::launch::async,
+                                       [&, i] { FileStream(files[i], FileStream::Mode::OpenExisting).Sync(); }));
+        for (std::future<void>& wait : waits) wait.get();
+    }
 }
 
 /// The folder of the save in progress belongs to one app at a time, also to one that only keeps its own settings while
@@ -90,8 +103,7 @@ void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
     FileStream listStream(written.back(), FileStream::Mode::Create);
     listStream.Write(text.data(), text.size());
     listStream.Close();
-    // One after the other: the first wait takes most of the others along.
-    for (const std::string& file : written) FileStream(file, FileStream::Mode::OpenExisting).Sync();
+    SyncAll(written);
     Files::Move(written.back(), Files::Join({folder, kList}));
     Files::SyncFolder(folder);
     FinishChanges(folder);
