@@ -1,0 +1,30 @@
+#include "gadgets/common/ToyDrum.h"
+
+#include "engine/tween/TransformTweens.h"
+#include "framework/managers/ManagerRunner.h"
+#include "framework/sound/SoundManager.h"
+
+namespace Framework::Custom {
+
+void ToyDrum::OnStart() {
+    // Ends by itself with this component.
+    if (auto* thing = GetComponent<Draggable>()) thing->onPointerTap.Add(this, &ToyDrum::Tapped);
+}
+
+void ToyDrum::Tapped(UpInputData) { Beat(); }
+
+void ToyDrum::Beat() {
+    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(sound.Get());
+    _hop.Kill(KillMode::Complete);
+    _hop = PunchScale(GetTransform(), {0.1f, -0.15f, 0}, 0.3f, 3);
+    if (++_beats < beatsToAnswer) return;
+    _beats = 0;
+    answered.Invoke();
+}
+
+void ToyDrum::OnBeforeSerialize() {
+    // A room that is left in the middle of a hop would keep the drum squashed.
+    _hop.Kill(KillMode::Complete);
+}
+
+}  // namespace Framework::Custom
