@@ -30,8 +30,8 @@ TEST(Guide, ItsExamplesWorkAsTheyStand) {
             rest.erase(0, end + 3);
             ASSERT_TRUE(document.IsValid()) << guide << document.error;
             const JsonNode& root = document.GetRoot();
-            // Sounds and assets are no objects of a scene.
-            if (root.kind == JsonNode::Object && (root.Find("class") || root.Find("layers"))) continue;
+            // Sounds, music and assets are no objects of a scene.
+            if (root.Find("class") || root.Find("layers") || root.Find("voices")) continue;
             ContentReader reader(guide.filename().string());
             if (root.kind == JsonNode::List)
                 for (const JsonNode& object : root) EXPECT_TRUE(reader.Grow(object));

@@ -1,6 +1,6 @@
 // Turns the town's pictures, sounds and fonts into the folder that the game reads while it runs:
 //     content.json   what there is and where; src/engine/content/BakedContent.h describes its fields
-//     pages/         atlas pages: compressed rows of red, green, blue and straight opacity
+//     pages/         atlas pages: compressed rows from the bottom, ready for the graphics chip
 //     sounds/        16-bit samples, and music as Ogg Vorbis
 //     fonts/         font files as they are
 // Only files that changed since the last run are made again.

@@ -67,9 +67,9 @@ public:
     const BakedSound* FindSound(std::string_view name) const;
     const BakedFont* FindFont(std::string_view name) const;
 
-    /// The page's pixels, ready for a texture: rows from the top, each pixel red, green, blue and opacity in one byte
-    /// each. Opacity is straight: colours are not multiplied by it. Null, and logged, when the file is damaged.
-    std::unique_ptr<uint8_t[]> LoadPage(const BakedPage& page) const;
+    /// The page's pixels, ready for the graphics chip: rows from the bottom, each pixel red, green, blue and opacity in one
+    /// byte each. Colours are multiplied by their opacity. Where the file is damaged, which is logged, they are clear.
+    std::vector<uint8_t> LoadPage(const BakedPage& page) const;
 
     /// The sound's samples, left and right in turn when it has two channels. Empty, and logged, when it is damaged.
     std::vector<int16_t> LoadSound(const BakedSound& sound) const;

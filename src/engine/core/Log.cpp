@@ -27,6 +27,7 @@ std::unordered_set<std::string> printed;
 void Send(const LogEntry& entry) {
     std::lock_guard guard(lock);
     // The terminal tells of problems only, and of each once, however often it comes.
+    if (printed.size() > 1000) printed.clear();
     if (echoing && entry.type != LogType::Info && printed.insert(entry.text).second)
         std::fprintf(stderr, "%s\n%s", entry.text.c_str(), entry.stackTrace.c_str());
     const auto current = listeners;

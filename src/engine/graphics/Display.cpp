@@ -131,7 +131,10 @@ void Display::SetFrameRate(int framesPerSecond) {
 }
 
 void Display::Present() {
-    if (!_unseen) SDL_GL_SwapWindow(_window);
+    if (_unseen)
+        Gpu::EndUnseenFrame();
+    else
+        SDL_GL_SwapWindow(_window);
     if (_frameTime == _frameTime.zero()) return;
     const auto now = std::chrono::steady_clock::now();
     // A frame that took too long moves all later ones; nothing hurries to catch up.

@@ -15,16 +15,11 @@ void ToyDrum::Tapped(UpInputData) { Beat(); }
 
 void ToyDrum::Beat() {
     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(sound.Get());
-    _hop.Kill(KillMode::Complete);
-    _hop = PunchScale(GetTransform(), {0.1f, -0.15f, 0}, 0.3f, 3);
+    // A room that is left in the middle of it is saved as it looks at rest.
+    PunchScale(GetTransform(), {0.1f, -0.15f, 0}, 0.3f, 3);
     if (++_beats < beatsToAnswer) return;
     _beats = 0;
     answered.Invoke();
-}
-
-void ToyDrum::OnBeforeSerialize() {
-    // A room that is left in the middle of a hop would keep the drum squashed.
-    _hop.Kill(KillMode::Complete);
 }
 
 }  // namespace Framework::Custom

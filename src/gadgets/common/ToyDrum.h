@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
-#include "engine/tween/Tween.h"
 #include "framework/events/FrameworkEvent.h"
 #include "touch/Draggable.h"
 
@@ -18,13 +17,11 @@ public:
     WIRED void Beat();
 
     void OnStart() override;
-    void OnBeforeSerialize() override;
 
 private:
     void Tapped(UpInputData data);
 
     SAVED int _beats = 0;  // since the last answer: it goes on counting in a room that is entered again
-    Tween _hop;
 };
 
 }  // namespace Framework::Custom
