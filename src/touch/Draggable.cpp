@@ -74,7 +74,7 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
         draggableRigidbody2D->SetSimulated(false);
     }
     muteNextDropsound = false;
-    SoundManager* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
     GetTransform().SetParent(nullptr);
     DropLooseThings();
