@@ -8,15 +8,15 @@ namespace Framework::Custom {
 
 void ToyDrum::OnStart() {
     // Ends by itself with this component.
-    if (auto* thing = GetComponent<Draggable>()) thing->onPointerTap.Add(this, &ToyDrum::Tapped);
+    if (auto* thing = GetComponent<Draggable>()) thing->onPointerDown.Add(this, &ToyDrum::Touched);
 }
 
-void ToyDrum::Tapped(UpInputData) { Beat(); }
+void ToyDrum::Touched(DownInputData) { Beat(); }
 
 void ToyDrum::Beat() {
     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(sound.Get());
     // A room that is left in the middle of it is saved as it looks at rest.
-    PunchScale(GetTransform(), {0.1f, -0.15f, 0}, 0.3f, 3);
+    if (look) PunchScale(*look, {0.1f, -0.14f, 0}, 0.3f, 4, 0.5f);
     if (++_beats < beatsToAnswer) return;
     _beats = 0;
     answered.Invoke();

@@ -6,11 +6,12 @@
 
 namespace Framework::Custom {
 
-/// A drum to tap. Every fourth beat is worth an answer: a lamp that blinks, a bear that dances.
+/// A drum to beat with a finger. Every fourth beat is worth an answer: a lamp that blinks, a bear that dances.
 class ToyDrum : public Behaviour {
 public:
     // Public fields are set in scenes and saved with the room.
     Ref<AudioClip> sound;
+    Ref<Transform> look;  // gives way under the finger
     int beatsToAnswer = 4;
     FrameworkEvent answered;  // scenes wire it to operations such as this one:
 
@@ -19,7 +20,7 @@ public:
     void OnStart() override;
 
 private:
-    void Tapped(UpInputData data);
+    void Touched(DownInputData data);
 
     SAVED int _beats = 0;  // since the last answer: it goes on counting in a room that is entered again
 };

@@ -12,7 +12,7 @@ protected:
     ToyDrumTest() { AddManager<SoundManager>(); }
 };
 
-TEST_F(ToyDrumTest, ATapSoundsAndEveryFourthIsAnswered) {
+TEST_F(ToyDrumTest, ATouchSoundsAndEveryFourthIsAnswered) {
     Draggable& thing = SpawnThing("drum", {0, 1});
     auto& drum = thing.GetGameObject().AddComponent<ToyDrum>();
     drum.sound = &AudioClip::Create("drum", 1, 1000, std::vector<float>(1000));
