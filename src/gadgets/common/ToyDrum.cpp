@@ -14,12 +14,12 @@ void ToyDrum::OnStart() {
 void ToyDrum::Touched(DownInputData) { Beat(); }
 
 void ToyDrum::Beat() {
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(sound.Get());
+    if (rhythm.empty()) return;
+    const size_t beat = size_t(_beats++) % rhythm.size();
+    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(rhythm[beat].Get());
     // A room that is left in the middle of it is saved as it looks at rest.
     if (look) PunchScale(*look, {0.1f, -0.14f, 0}, 0.3f, 4, 0.5f);
-    if (++_beats < beatsToAnswer) return;
-    _beats = 0;
-    answered.Invoke();
+    if (beat + 1 == rhythm.size()) answered.Invoke();
 }
 
 }  // namespace Framework::Custom

@@ -6,13 +6,13 @@
 
 namespace Framework::Custom {
 
-/// A drum to beat with a finger. Every fourth beat is worth an answer: a lamp that blinks, a bear that dances.
+/// A drum to beat with a finger. It knows a rhythm, and who has played it to its end gets an answer: a lamp that blinks,
+/// a bear that dances.
 class ToyDrum : public Behaviour {
 public:
     // Public fields are set in scenes and saved with the room.
-    Ref<AudioClip> sound;
-    Ref<Transform> look;  // gives way under the finger
-    int beatsToAnswer = 4;
+    std::vector<Ref<AudioClip>> rhythm;
+    Ref<Transform> look;      // gives way under the finger
     FrameworkEvent answered;  // scenes wire it to operations such as this one:
 
     WIRED void Beat();
@@ -22,7 +22,7 @@ public:
 private:
     void Touched(DownInputData data);
 
-    SAVED int _beats = 0;  // since the last answer: it goes on counting in a room that is entered again
+    SAVED int _beats = 0;  // a child that comes back later goes on where it left off
 };
 
 }  // namespace Framework::Custom

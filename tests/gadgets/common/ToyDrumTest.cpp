@@ -12,10 +12,10 @@ protected:
     ToyDrumTest() { AddManager<SoundManager>(); }
 };
 
-TEST_F(ToyDrumTest, ATouchSoundsAndEveryFourthIsAnswered) {
+TEST_F(ToyDrumTest, ATouchSoundsAndTheLastOfARhythmIsAnswered) {
     Draggable& thing = SpawnThing("drum", {0, 1});
     auto& drum = thing.GetGameObject().AddComponent<ToyDrum>();
-    drum.sound = &AudioClip::Create("drum", 1, 1000, std::vector<float>(1000));
+    drum.rhythm.resize(4, &AudioClip::Create("drum", 1, 1000, std::vector<float>(1000)));
     auto& answer = world.Spawn("answer");
     drum.answered.listeners = {{&answer, "SetActive", {false}}};
     world.StepFrames();
@@ -34,6 +34,7 @@ class SavedToyDrumTest : public SaveFixture {};
 
 TEST_F(SavedToyDrumTest, GoesOnCountingWhereItWasLeft) {
     auto& drum = world.Spawn<ToyDrum>("drum");
+    drum.rhythm.resize(4);
     for (int beat = 0; beat < 3; ++beat) drum.Beat();
     const std::vector<uint8_t> bytes = Save({&drum.GetGameObject()});
     Leave({&drum.GetGameObject()});
