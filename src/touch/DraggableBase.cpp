@@ -64,9 +64,7 @@ bool DraggableBase::IsOriginallyFromThisRoom() {
     return rooms && originalRoom == rooms->GetCurrentRoomName() && FindHolder(originalParent);
 }
 
-float DraggableBase::GetLowestPoint() const {
-    return GetTransform().GetPosition().y + supportCollider->GetOffset().y - supportCollider->GetBounds().extents.y;
-}
+float DraggableBase::GetLowestPoint() const { return supportCollider->GetBounds().Min().y; }
 
 float DraggableBase::GetHighestPoint() const {
     return GetTransform().GetPosition().y - draggableCollider->GetBounds().extents.y;
