@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 
+#include "Start.h"
 #include "engine/app/Album.h"
 #include "engine/app/MainLoop.h"
 #include "engine/app/Play.h"
@@ -15,7 +16,6 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
 #include "rooms/RoomManager.h"
-#include "serializer/streams/SerializationMappings.h"
 
 using namespace Engine;
 
@@ -53,9 +53,8 @@ int main(int count, char** words) {
     const auto start = std::chrono::steady_clock::now();
     std::optional<StartOptions> options = StartOptions::Read(count, words);
     if (!options) return 2;
-    // Learns beside everything else how things are saved.
-    FastSerializer::SerializationMappings::AutoInitialize();
-    const std::unique_ptr<Display> display = Display::Open({.size = options->size});
+    Start::BeforeWorld();
+    const std::unique_ptr<Display> display = Display::Open({.size = options->size, .notch = options->notch});
     if (!display) return 1;
     if (!display->IsSeen() && options->script.empty() && std::isinf(options->seconds)) {
         // Nobody can close the window: a few pictures, and it is over.
@@ -73,6 +72,7 @@ int main(int count, char** words) {
 
     world.scenes.SetSource(std::make_unique<ContentScenes>());
     Open(world, options->scene);
+    Start::AfterFirstScene();
 
     MainLoop loop(*display);
     if (options->tellsStartTime) {

@@ -57,7 +57,7 @@ void FlatLightBase::RemoveSource(const FlatLightSource& source) {
 Color FlatLightBase::AddSources(Color light, float factor) {
     _hasNewSources = false;
     if (receiveSources != 0)
-        for (const Link& link : _sources) light = light + link.source->color * (link.weight * factor);
+        for (const Link& link : _sources) light = light + link.source->GetShine() * (link.weight * factor);
     return light;
 }
 

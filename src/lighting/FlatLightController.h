@@ -45,10 +45,14 @@ public:
     float GetPercent() const { return _percent; }
     /// Where the light is on its way.
     float GetCurrentPercent() const { return _currentPercent; }
+    /// 0 is a clear sky, 1 is all clouds.
+    float GetWeatherShare() const { return _weatherShare; }
     /// Lights everything anew at the end of this frame.
     void RefreshLighting() { _mustRelight = true; }
     /// The same for one that is registered.
     void NoteMovement() { _hasMovement = true; }
+    /// Colours what has new light. Nothing where nothing has changed.
+    void Relight();
 
     /// In place of the clear sky's colours; none brings them back. They fade into each other.
     void SetWeatherLight(const Gradient* outside, const Gradient* overrideOutside);
@@ -76,7 +80,6 @@ private:
     void RoomBeforeSave(const Room& room);
     /// Day and weather go on by this many seconds.
     void Advance(float seconds);
-    void Relight();
 
     Ref<RoomManager> _roomManager;
     bool _enabled = false;

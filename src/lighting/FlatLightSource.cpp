@@ -41,6 +41,8 @@ std::optional<float> FlatLightSource::GetWeight(Vector2 point) const {
     return falloff.Evaluate(distance / reach) * intensity;
 }
 
+Color FlatLightSource::GetShine() const { return onlyAtNight ? color * GetManager()->GetCurrentPercent() : color; }
+
 Vector2 FlatLightSource::GetMirror() const {
     const Vector3 scale = GetTransform().GetWorldScale();
     return {scale.x < 0 ? -1.f : 1.f, scale.y < 0 ? -1.f : 1.f};

@@ -31,6 +31,11 @@ public:
     /// Of a spot light, in degrees from its right, counter-clockwise. They may run across 0.
     Vector2 angles;
 
+    /// Street lamps go on with the dark.
+    bool onlyAtNight = false;
+
+    /// Its colour, as bright as it is at the moment.
+    Color GetShine() const;
     WIRED void Toggle() { SetEnabled(!IsEnabled()); }
     /// How much of its light reaches the point; none where it is out of reach.
     std::optional<float> GetWeight(Vector2 point) const;

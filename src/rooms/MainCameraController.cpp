@@ -98,14 +98,14 @@ void MainCameraController::MoveCameraToInitialPosition(Room* room, float startLo
 
 // Over some time ----------------------------------------------------------------------------------------------------
 
-Tween MainCameraController::TweenCamera(float x, Events events, float duration) {
-    return TweenCamera(x, GetPositionWithoutOffset().y, events, duration);
+Tween MainCameraController::TweenCamera(float x, Events events, float duration, Limits limits) {
+    return TweenCamera(x, GetPositionWithoutOffset().y, events, duration, limits);
 }
 
-Tween MainCameraController::TweenCamera(float x, float y, Events events, float duration) {
+Tween MainCameraController::TweenCamera(float x, float y, Events events, float duration, Limits limits) {
     const Room* room = _roomManager.GetCurrentRoom();
     if (!room || !GetCamera()) return {};
-    Vector2 place = Clamp(*room, {x, y});
+    Vector2 place = limits == Limits::Keep ? Clamp(*room, {x, y}) : Vector2(x, y);
     if (!room->enableVerticalSlide) place.y = GetPositionWithoutOffset().y;
     _appliedOffset = CameraMovementOffset;
     FreeTweenCamera(place.x + CameraMovementOffset.x, place.y + CameraMovementOffset.y, duration);

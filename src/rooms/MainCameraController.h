@@ -47,8 +47,8 @@ public:
     void MoveCameraToInitialPosition(Room* room, float startLocationPercentage);
 
     // Over some time. Callers may go on with the tween's options.
-    Tween TweenCamera(float x, Events events, float duration);
-    Tween TweenCamera(float x, float y, Events events, float duration);
+    Tween TweenCamera(float x, Events events, float duration, Limits limits = Limits::Keep);
+    Tween TweenCamera(float x, float y, Events events, float duration, Limits limits = Limits::Keep);
     Tween FreeTweenCamera(float x, float y, float duration);
     void StopTweenCamera();
 

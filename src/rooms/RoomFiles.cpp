@@ -12,8 +12,6 @@ namespace {
 
 using namespace FastSerializer;
 
-IFileInterface& Store() { return *AppFileInterface::GetFileInterface(); }
-
 /// Reads the file, has the records blanked and writes it back where any was.
 template <class Remove>
 void Edit(const std::string& path, const Remove& remove) {

@@ -3,11 +3,15 @@
 #include <string>
 #include <vector>
 
+#include "serializer/files/IFileInterface.h"
 #include "serializer/format/OpenTable.h"
 
 namespace Framework::Core::Rooms {
 
 using FastSerializer::NonZeroIntSet;
+
+/// The current file layer.
+inline IFileInterface& Store() { return *AppFileInterface::GetFileInterface(); }
 
 /// Edits the files of rooms that are not loaded, through the current file layer.
 namespace RoomFiles {

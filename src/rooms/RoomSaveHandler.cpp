@@ -7,13 +7,8 @@
 #include "serializer/streams/RuntimePrefab.h"
 
 namespace Framework::Core::Rooms {
-namespace {
 
 using namespace FastSerializer;
-
-IFileInterface& Store() { return *AppFileInterface::GetFileInterface(); }
-
-}  // namespace
 
 void RoomSaveHandler::Save(Scene saveScene) {
     const std::string roomFile = _saveManager.GetRoomFilePath(_roomIdentifier);

@@ -16,8 +16,6 @@ namespace {
 
 using namespace FastSerializer;
 
-IFileInterface& Store() { return *AppFileInterface::GetFileInterface(); }
-
 /// New objects go to another scene for a while.
 class ActiveScene {
 public:

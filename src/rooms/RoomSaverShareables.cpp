@@ -2,6 +2,7 @@
 #include "engine/device/Files.h"
 #include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
+#include "rooms/RoomFiles.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/sharing/ShareableFiles.h"
@@ -17,8 +18,6 @@ namespace {
 using namespace FastSerializer;
 
 constexpr size_t MAX_SIZE_IN_BYTES = 500000;  // first size of the buffer for a texture
-
-IFileInterface& Store() { return *AppFileInterface::GetFileInterface(); }
 
 std::vector<std::string> List(const std::string& folder, const char* extension) {
     return Store().GetFiles(folder, extension, SearchOption::TopDirectoryOnly);

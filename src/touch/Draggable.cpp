@@ -101,7 +101,8 @@ void Draggable::DropLooseThings() {
 void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex, bool discarded) {
     // Two fingers may rest on one thing: it belongs to the later one. But when they are taken away, it is let go.
     if (!IsAlive() || !IsHeldBy(discarded ? _pointerID : pointerID)) return;
-    const bool isTap = Time::Now() - _pointerDownTime < TapBias && !_wasDragged;
+    const bool isSkipped = std::exchange(skipNextTap, false);
+    const bool isTap = !isSkipped && !_wasDragged && Time::Now() - _pointerDownTime < TapBias;
     if (isTap && !_tapCoolingDown) {
         pointerTap.Invoke();
         _tapCoolingDown = true;

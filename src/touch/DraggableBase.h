@@ -46,6 +46,8 @@ public:
     float resetScaleAndRotationDuration = 0.1f;
     /// After a tap, further ones don't count for this long.
     float inputCoolDown = 0.2f;
+    /// The next time it is let go is no tap, however short the touch: the finger pulled it out of a menu.
+    UNSAVED bool skipNextTap = false;
 
     // Falling and landing ------------------------------------------------------------------------------------------
 

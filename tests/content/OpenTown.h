@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Start.h"
 #include "TestWorld.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
@@ -24,5 +25,6 @@ inline void OpenTown(TestWorld& world, const std::string& room) {
     manager->StartRoom = Resources::Get().Load<Rooms::Room>(room);
     world.scenes.Load(0);
     world.scenes.ApplyChanges();
+    Start::AfterFirstScene();
     WaitForRoom(world);
 }

@@ -5,6 +5,7 @@
 #include "TestWorld.h"
 #include "content/OpenTown.h"
 #include "engine/app/Play.h"
+#include "engine/content/ContentFiles.h"
 #include "engine/device/DesktopDevice.h"
 
 using namespace Engine;
@@ -13,9 +14,10 @@ using namespace Engine;
 
 class PlaysTest : public testing::TestWithParam<std::string> {
 public:
+    static std::filesystem::path Folder() { return ContentFiles::DefaultFolder().parent_path() / "plays"; }
     static std::vector<std::string> FindPlays() {
         std::vector<std::string> names;
-        for (const auto& entry : std::filesystem::directory_iterator(PLAYS_FOLDER))
+        for (const auto& entry : std::filesystem::directory_iterator(Folder()))
             names.push_back(entry.path().stem().string());
         std::sort(names.begin(), names.end());
         return names;
@@ -30,7 +32,7 @@ TEST_P(PlaysTest, GoesAsWritten) {
     OpenTown(world, "Kitchen");
     Play play([&] { world.StepFrames(); });
     play.pictureFolder = folder.path;
-    for (const std::string& mistake : play.Run(PLAYS_FOLDER "/" + GetParam() + ".txt")) ADD_FAILURE() << mistake;
+    for (const std::string& mistake : play.Run(Folder() / (GetParam() + ".txt"))) ADD_FAILURE() << mistake;
     // The play has judged the log.
     while (!world.GetLog().empty()) world.TakeLog(world.GetLog().front().text);
 }

@@ -1,36 +1,16 @@
-#include "lighting/EnvironmentManager.h"
 #include "lighting/FlatLightAmbient.h"
+#include "lighting/FlatLightMaterial.h"
 #include "lighting/FlatLightReceiver.h"
+#include "lighting/FlatLightRoomAmbientOverider.h"
 #include "lighting/FlatLightStatic.h"
 #include "engine/tween/TweenTrack.h"
-#include "rooms/TestTown.h"
+#include "lighting/NightLight.h"
+#include "lighting/LitTown.h"
 
 using namespace Framework::Core;
 
-/// A street under a sky that darkens from white to a fifth of it.
-class FlatLightTest : public testing::Test {
+class FlatLightTest : public LitTown {
 protected:
-    static ManagerBase& MakeEnvironment() {
-        auto& light = DataAsset::Make<FlatLightManagerData>();
-        const Gradient sky({{Color::white, 0}, {Color(0.2f, 0.2f, 0.2f), 1}}, {});
-        light.outside = light.inside = light.overrideInside = light.overrideOutside = sky;
-        auto& manager = DataAsset::Make<EnvironmentManager>();
-        manager.flatLightManager.data = &light;
-        return manager;
-    }
-    static TestTown::Options GetOptions() {
-        TestTown::Options options;
-        options.makeManager = &MakeEnvironment;
-        return options;
-    }
-    FlatLightTest() {
-        town.street->environmentType = town.pond->environmentType = EnvironmentType::Outdoors;
-        environment = FindManager<EnvironmentManager>();
-    }
-    void MakeNight() {
-        environment->SwapDayTime();
-        town.world.StepFrames(40);
-    }
     FlatLightReceiver& SpawnLit(Vector2 place = {}, float selfLight = 0) {
         GameObject& thing = town.world.Spawn("lit", place);
         thing.SetActive(false);
@@ -46,10 +26,6 @@ protected:
         return lamp;
     }
     static Color Seen(const Component& thing) { return thing.GetComponent<SpriteRenderer>()->GetColor(); }
-
-    TestFolder folder;
-    TestTown town{folder.path, GetOptions()};
-    EnvironmentManager* environment = nullptr;
 };
 
 TEST_F(FlatLightTest, NightFallsWithinASecondAndOutlivesTheApp) {
@@ -158,4 +134,34 @@ TEST_F(FlatLightTest, PicturesBelongToTheNearestReceiver) {
     EXPECT_EQ(all.renderers[3], more[4]);
     all.RemoveTargets(std::vector{9});
     EXPECT_TRUE(town.world.TakeLog("non-existant index of 9"));
+}
+
+TEST_F(FlatLightTest, ParticlesTakeTheLightThroughTheirMaterial) {
+    MakeNight();
+    SpawnLamp({1.5f, 0});
+    GameObject& thing = town.world.Spawn("steam");
+    thing.SetActive(false);
+    auto& steam = thing.AddComponent<ParticleSystem>();
+    thing.AddComponent<FlatLightPS>().receiveSources = 0.5f;
+    thing.SetActive(true);
+    EXPECT_EQ(*steam.GetPropertyBlock().colors.Find("_Color"), Color(0.45f, 0.2f, 0.2f, 1));
+}
+
+TEST_F(FlatLightTest, ADoorShowsTheLightOfTheRoomBehindIt) {
+    MakeNight();
+    town.Enter(*town.kitchen);
+    auto& door = town.world.Spawn<FlatLightRoomAmbientOverider>("door");
+    door.room = town.street;
+    door.OnCreate();
+    EXPECT_EQ(door.GetAmbientValue(), 1);
+    door.room = town.pond;
+    EXPECT_EQ(door.GetAmbientValue(), 0);
+}
+
+TEST_F(FlatLightTest, TheMoonComesOutAtNight) {
+    auto& moon = town.world.Spawn<SpriteRenderer>("moon");
+    moon.GetGameObject().AddComponent<NightLight>();
+    EXPECT_EQ(moon.GetColor().a, 0);
+    MakeNight();
+    EXPECT_EQ(moon.GetColor(), Color::white);
 }

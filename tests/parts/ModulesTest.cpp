@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "framework/managers/ManagerParts.h"
 #include "framework/sound/SoundManager.h"
+#include "parts/modules/LiquidModules.h"
 #include "parts/modules/ModuleCameraCapture.h"
 #include "parts/modules/ModuleDraggableLookAt.h"
 #include "parts/modules/ModuleDraggableSnap.h"
@@ -145,4 +146,34 @@ TEST(RandomIntervalAudioModule, PlaysNowAndThenUntilItsOwnerEnds) {
     world.Run(12);
     EXPECT_EQ(told, "snore silence snore silence ");
     EXPECT_EQ(sleeper.GetChildCount(), 0);
+}
+
+TEST(LiquidModules, ShowHowFullAContainerIs) {
+    TestWorld world;
+    auto& camera = world.Spawn<Camera>("camera", {0, 0, -10});
+    camera.GetGameObject().SetTag("MainCamera");
+    Transform& level = world.Spawn("level", {1, 2}).GetTransform();
+    ModuleLiquidLevels levels;
+    levels.target = &level;
+    levels.height = 0.4f;
+    for (const auto& [amount, depth] : {std::pair(0.f, -9.9f), {0.5f, -9.7f}, {1.3f, -9.5f}}) {
+        levels.amount = amount;
+        levels.Update(30);
+        EXPECT_NEAR(level.GetPosition().z, depth, 1e-4f);
+    }
+    EXPECT_NEAR(ModuleLiquidLevels::CalculateRotation(0, 0).x, -5, 1e-4f);
+    EXPECT_NEAR(ModuleLiquidLevels::CalculateRotation(0.5f, 0).y, -5, 1e-4f);
+
+    auto& juice = world.Spawn<SpriteRenderer>("juice");
+    juice.SetColor({1, 1, 1, 0.8f});
+    ModuleLiquidTransform fill;
+    fill.target = &juice.GetTransform();
+    fill.maxPosition = {0, 2};
+    fill.amount = 0.25f;
+    fill.Update();
+    EXPECT_EQ(juice.GetTransform().GetLocalPosition().y, 0.5f);
+    EXPECT_NEAR(juice.GetTransform().GetLocalScale().x, 0.25f, 1e-4f);
+    fill.Tint({1, 0, 0, 0.5f});
+    EXPECT_NEAR(juice.GetColor().a, 0.4f, 1e-4f);
+    EXPECT_EQ(juice.GetColor().g, 0);
 }

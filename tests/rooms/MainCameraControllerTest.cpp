@@ -65,6 +65,10 @@ TEST_F(MainCameraControllerTest, TravelsAndCanBeStopped) {
     controller.TweenCamera(10, Events::Send, 1);
     town.world.Run(0.5f);
     controller.StopTweenCamera();
+    EXPECT_EQ(ended, 2);
+    controller.TweenCamera(100, Events::Silent, 0.5f, MainCameraController::Limits::Ignore);
+    town.world.Run(0.6f);
+    EXPECT_EQ(controller.GetWorldPosition().x, 100);
     const float x = controller.GetWorldPosition().x;
     town.world.Run(1);
     EXPECT_EQ(controller.GetWorldPosition().x, x);

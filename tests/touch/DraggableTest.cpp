@@ -46,6 +46,20 @@ TEST_F(DraggableTest, FollowsTheFingerInFrontOfEverythingAndKeepsItsDistance) {
     EXPECT_EQ(cup.sortingGroup->GetSortingLayerId(), SortingLayers::Interactive);
 }
 
+TEST_F(DraggableTest, LettingGoOfWhatAMenuHandedOverIsNoTap) {
+    Draggable& mia = SpawnThing("mia", {0, 1}, &floor.GetTransform());
+    int taps = 0;
+    mia.onPointerTap.Add(&mia, [&](UpInputData) { ++taps; });
+    world.StepFrames();
+    mia.skipNextTap = true;
+    for (const int expected : {0, 1}) {
+        Down({0, 1.5f});
+        Lift({0, 1.5f});
+        EXPECT_EQ(taps, expected);
+        world.Run(0.3f);
+    }
+}
+
 TEST_F(DraggableTest, CanBeCarriedAboveTheFinger) {
     const Screen before = Screen::Get();
     Screen::Get().SetSize({1600, 1200});

@@ -1,20 +1,17 @@
-# add_tables(TARGET MODULE FOLDER): an object library with the tables of all headers below the folder.
+# add_tables(TARGET MODULE FOLDER [INCLUDE_FOLDER...]): an object library with the tables of all headers below the folder.
 function(add_tables target module folder)
     file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${folder}/*.h)
     set(output ${CMAKE_BINARY_DIR}/tables/${target})
+    bundle(names files ${folder} ${headers})
     set(sources)
-    foreach(header ${headers})
-        file(RELATIVE_PATH place ${folder} ${header})
-        get_filename_component(place ${place} DIRECTORY)
-        if(place STREQUAL "")
-            set(place root)
-        endif()
-        string(REPLACE / _ place ${place})
-        list(APPEND sources ${output}/${place}.cpp)
+    set(list)
+    foreach(name ${names})
+        list(APPEND sources ${output}/${name}.cpp)
+        list(JOIN files_${name} " " text)
+        string(APPEND list "${name} ${text}\n")
     endforeach()
-    list(REMOVE_DUPLICATES sources)
-    # A renamed or deleted header is no newer than the tables: the list itself is, since it is written when it changes.
-    file(CONFIGURE OUTPUT ${output}.headers CONTENT "${headers}" @ONLY)
+    # The generator reads from this list which header's tables go where. A renamed or deleted header changes it too.
+    file(CONFIGURE OUTPUT ${output}.headers CONTENT "${list}" @ONLY)
     add_custom_command(
         OUTPUT ${sources}
         COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/reflect/reflect.py ${output} ${module} ${folder} ${ARGN}

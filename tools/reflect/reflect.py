@@ -5,7 +5,8 @@
 
 Every class that derives from Engine::Object, every struct marked RECORD, every public enumeration and every interface
 of those classes gets a table: name, bases, fields, operations, events. The marks are explained in
-src/engine/Marks.h. One file is written for each folder of headers, and only when its content changes.
+src/engine/Marks.h. OUTPUT_FOLDER.headers lists the files to write, each with the headers whose tables it holds. A file
+is only written when its content changes.
 """
 import collections
 import pathlib
@@ -83,6 +84,7 @@ class Reader:
         self.folder, self.module = folder, module
         self.object_classes = {"Engine::Object": True}
         self.interfaces = {}
+        self.needed = collections.defaultdict(set)  # header -> what its tables need beside it
 
     def is_object(self, cursor):
         name = full_name(cursor)
@@ -123,6 +125,19 @@ class Reader:
             return all(self.is_storable(type_.get_template_argument_type(i)) for i in (0, 1))
         return "RECORD" in marks(declaration.get_definition() or declaration)
 
+    def need(self, cursor, type_):
+        """The tables call the member, so they have to know the classes in its type, not only their names."""
+        type_ = type_.get_canonical()
+        while type_.kind in (TypeKind.POINTER, TypeKind.LVALUEREFERENCE, TypeKind.RVALUEREFERENCE):
+            type_ = type_.get_pointee()
+        for i in range(type_.get_num_template_arguments()):
+            self.need(cursor, type_.get_template_argument_type(i))
+        for argument in type_.argument_types() if type_.kind == TypeKind.FUNCTIONPROTO else ():
+            self.need(cursor, argument)
+        definition = type_.get_declaration().get_definition()
+        if definition and definition.location.file:
+            self.needed[cursor.location.file.name].add(definition.location.file.name)
+
     # What a class holds ----------------------------------------------------------------------------------------
 
     def member(self, name, cursor, expression, exposed):
@@ -135,7 +150,8 @@ class Reader:
                        f"template struct Expose<{tag}, {expression}>;\n}}\n")
         return f"MemberOf({tag}())"
 
-    def fields(self, owner, cursors, exposed):
+    def fields(self, owner_cursor, cursors, exposed):
+        owner = full_name(owner_cursor)
         lines = []
         for cursor in cursors:
             if cursor.kind != CursorKind.FIELD_DECL:
@@ -146,6 +162,7 @@ class Reader:
                 continue
             if re.match(r"Engine::(Callback|Event)<", cursor.type.get_canonical().spelling):
                 if is_public and cursor.type.get_canonical().spelling.startswith("Engine::Callback<void ("):
+                    self.need(owner_cursor, cursor.type)
                     lines.append(f'table.AddEvent<&{owner}::{cursor.spelling}>("{cursor.spelling}");')
                 continue
             if not self.is_storable(cursor.type):
@@ -156,12 +173,14 @@ class Reader:
             use = ["Public"] if is_public else []
             if "UNSAVED" not in marked:
                 use += ["Designed"] if "DESIGNED" in marked else ["Designed", "Saved"]
+            self.need(owner_cursor, cursor.type)
             place = self.member(cursor.spelling, cursor, f"&{owner}::{cursor.spelling}", exposed)
             uses = " | ".join("Field::" + u for u in use) or "0"
             lines.append(f'table.AddField("{cursor.spelling}", {place}, {uses});')
         return lines
 
-    def operations(self, owner, cursors, exposed):
+    def operations(self, owner_cursor, cursors, exposed):
+        owner = full_name(owner_cursor)
         lines = []
         for cursor in cursors:
             if cursor.kind != CursorKind.CXX_METHOD:
@@ -175,6 +194,9 @@ class Reader:
                              f'("{stem[0].lower() + stem[1:]}", Field::Public | Field::Designed);')
             if "WIRED" in marked:
                 arguments = ", ".join(a.type.get_canonical().spelling for a in cursor.get_arguments())
+                self.need(owner_cursor, cursor.result_type)
+                for argument in cursor.get_arguments():
+                    self.need(owner_cursor, argument.type)
                 result = cursor.result_type.get_canonical().spelling
                 scope = "" if cursor.is_static_method() else f"{owner}::"
                 constant = " const" if cursor.is_const_method() else ""
@@ -217,16 +239,16 @@ class Reader:
                 self.interfaces[name] = cursor  # even if only classes elsewhere implement it
             return None
 
-        lines += self.fields(name, children, exposed)
-        lines += self.operations(name, children, exposed)
+        lines += self.fields(cursor, children, exposed)
+        lines += self.operations(cursor, children, exposed)
         hooks = {HOOKS[c.spelling] for c in children if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
         # A base that is made from a template has no table of its own: its members count as the class's.
         inherited = [b for b in bases(cursor) if self.is_object(b) or "RECORD" in marks(b) or is_template(b)]
         while inherited and is_template(inherited[0]):
             base = inherited[0]
             members = list(self.template_of(base).get_children())
-            lines += self.fields(name, [f for f in base.type.get_fields()], exposed)
-            lines += self.operations(name, members, exposed)
+            lines += self.fields(cursor, [f for f in base.type.get_fields()], exposed)
+            lines += self.operations(cursor, members, exposed)
             hooks |= {HOOKS[c.spelling] for c in members if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
             inherited = [b for b in bases(self.template_of(base)) if self.is_object(b) or "RECORD" in marks(b)]
         if inherited:
@@ -257,7 +279,11 @@ def main():
     output, module, folder, *includes = sys.argv[1:]
     output, folder = pathlib.Path(output), pathlib.Path(folder).resolve()
     output.mkdir(parents=True, exist_ok=True)
-    headers = sorted(folder.rglob("*.h"))
+    places = {}  # name of the written file -> its headers
+    for line in pathlib.Path(f"{output}.headers").read_text().splitlines():
+        name, *names = line.split()
+        places[name] = [folder / n for n in names]
+    headers = sorted(h for group in places.values() for h in group)
 
     version = subprocess.run(["g++", "-dumpversion"], capture_output=True, text=True).stdout.strip()
     arguments = ["-x", "c++", "-std=c++20", "-DPLAYROOM_REFLECT", "-D__cpp_impl_coroutine=201902L", "-w",
@@ -270,29 +296,30 @@ def main():
         sys.exit("\n".join(f"{d.location.file}:{d.location.line}: error: {d.spelling}" for d in errors[:20]))
 
     reader = Reader(folder, module)
-    files = collections.defaultdict(list)  # folder of the header -> tables
+    tables = collections.defaultdict(list)  # by header
 
     def visit(cursor):
-        header = pathlib.Path(cursor.location.file.name).resolve()
         table = reader.table(cursor)
         if table:
-            files[header.parent].append((header, table))
+            tables[pathlib.Path(cursor.location.file.name).resolve()].append(table)
 
     reader.walk(unit.cursor, visit)
     for name, cursor in reader.interfaces.items():
         header = pathlib.Path(cursor.location.file.name).resolve()
         if folder in header.parents and not is_template(cursor):
             lines = [reader.name_line(cursor), "table.SetInterface();"]
-            files[header.parent].append((header, reader.code(cursor, name, lines, [])))
+            tables[header].append(reader.code(cursor, name, lines, []))
 
-    for place in {h.parent for h in headers}:
-        tables = files.get(place, [])
-        included = sorted({str(h.relative_to(folder)) for h, _ in tables})
+    roots = {folder, *(pathlib.Path(i).resolve() for i in includes if i)}
+    for name, group in places.items():
+        described = [h for h in group if h in tables]
+        needed = {pathlib.Path(n).resolve() for h in described for n in (h, *reader.needed[str(h)])}
+        included = sorted(str(h.relative_to(r)) for h in needed for r in roots if r in h.parents)
         content = ("// Written by tools/reflect from the headers. Do not edit.\n"
                    '#include "engine/reflection/TypeTable.h"\n'
                    + "".join(f'#include "{i}"\n' for i in included)
-                   + "\n" + "\n".join(t for _, t in tables))
-        target = output / ("_".join(place.relative_to(folder).parts) + ".cpp" if place != folder else "root.cpp")
+                   + "\n" + "\n".join(t for h in described for t in tables[h]))
+        target = output / (name + ".cpp")
         if not target.exists() or target.read_text() != content:
             target.write_text(content)
 

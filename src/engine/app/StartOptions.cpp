@@ -13,6 +13,7 @@ namespace {
 constexpr const char* kHelp = R"(Opens the town.
 
   --size 1366x768      of the window, or of the pictures
+  --notch 60           covers so much of both ends of the screen
   --scene street       the room to begin in
   --seconds 10         closes after this time
   --pictures 0.5,2     keeps pictures of these moments, in seconds
@@ -41,6 +42,7 @@ bool ReadNumbers(const std::string& text, std::vector<float>& numbers) {
 std::optional<StartOptions> StartOptions::Read(int count, char** words) {
     static constexpr option kOptions[] = {
         {"size", required_argument, nullptr, 's'},    {"scene", required_argument, nullptr, 'r'},
+        {"notch", required_argument, nullptr, 'n'},
         {"seconds", required_argument, nullptr, 't'}, {"pictures", required_argument, nullptr, 'p'},
         {"folder", required_argument, nullptr, 'f'},  {"script", required_argument, nullptr, 'x'},
         {"device", required_argument, nullptr, 'd'},  {"start-time", no_argument, nullptr, 'm'},
@@ -54,6 +56,10 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
         switch (letter) {
             case 's':
                 isUnderstood = ReadSize(value, options.size);
+                break;
+            case 'n':
+                isUnderstood = ReadNumbers(value, numbers) && numbers.size() == 1 && numbers[0] >= 0;
+                if (isUnderstood) options.notch = static_cast<int>(numbers[0]);
                 break;
             case 'r':
                 options.scene = value;

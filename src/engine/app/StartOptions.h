@@ -13,6 +13,8 @@ namespace Engine {
 /// What the program was asked for when it was started.
 struct StartOptions {
     Vector2Int size{1366, 768};
+    /// So many pixels at both ends of the screen are covered, as by a notch.
+    int notch = 0;
     float seconds = std::numeric_limits<float>::infinity();
     /// Opens in place of the first scene.
     std::string scene;

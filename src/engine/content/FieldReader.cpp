@@ -284,4 +284,14 @@ bool FieldReader::ReadList(const JsonNode& node, const Type& type, void* list) {
     return true;
 }
 
+bool ReadMembers(const JsonNode& node, FieldReader& reader, const Type& kind,
+                 const std::function<void*(std::string_view key)>& add) {
+    if (node.kind != JsonNode::Object) {
+        reader.Report(node, "This has to be an object");
+        return false;
+    }
+    for (const JsonNode& member : node) reader.ReadValue(member, kind, add(member.key));
+    return true;
+}
+
 }  // namespace Engine

@@ -67,10 +67,11 @@ private:
             Component* own = &type == &TypeOf<Transform>() ? &copy.GetTransform() : copy.AddComponent(type);
             if (own) _pairs.push_back({component, own, true});
         }
-        for (const Transform* child : original.GetTransform().GetChildren())
-            Grow(child->GetGameObject(), child->GetName())
-                .GetTransform()
-                .SetParent(&copy.GetTransform(), Keep::LocalPlacement);
+        for (const Transform* child : original.GetTransform().GetChildren()) {
+            GameObject& part = Grow(child->GetGameObject(), child->GetName());
+            part.hideFlags = child->GetGameObject().hideFlags;
+            part.GetTransform().SetParent(&copy.GetTransform(), Keep::LocalPlacement);
+        }
         return copy;
     }
 

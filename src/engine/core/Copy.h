@@ -7,7 +7,8 @@ namespace Engine {
 
 // Copies of objects, live ones and templates alike. A scene object is copied with everything below it: places, active
 // and enabled flags, and every field that designers set or rooms save, in depth. References inside the tree point into
-// the copy, others stay. What lives only in memory is not copied: subscriptions, routines, delayed calls, tweens.
+// the copy, others stay. What lives only in memory is not copied: subscriptions, routines, delayed calls, tweens. Parts
+// that rooms never save stay so; the copy itself is saved.
 //
 // The copy is named like the original with "(Clone)" behind. Its hooks have run when the call returns, unless it was
 // put where nothing is active. Given a component, its whole object is copied and the answer is the counterpart.

@@ -7,6 +7,7 @@
 #include <ctime>
 #include <filesystem>
 
+#include "engine/core/Task.h"
 #include "engine/device/Files.h"
 
 namespace Engine {
@@ -47,6 +48,20 @@ bool DesktopDevice::Launch(const std::string& package) {
     launches.push_back(package);
     if (whenLaunched) whenLaunched(package);
     return true;
+}
+
+std::string DesktopDevice::GetCertificate(const std::string& other) const {
+    if (other != package.identifier && !IsInstalled(other)) return {};
+    const auto foreign = foreignCertificates.find(other);
+    return foreign == foreignCertificates.end() ? "playroom" : foreign->second;
+}
+
+Task<ReviewTicket> DesktopDevice::RequestReview() {
+    co_return ReviewTicket{reviewRequestError, reviewRequestError ? "" : "leave"};
+}
+Task<int> DesktopDevice::ShowReview(ReviewTicket) {
+    if (!reviewError) ++shownReviews;
+    co_return reviewError;
 }
 
 DateTime DesktopDevice::GetTime() const {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <set>
 #include <vector>
 
+#include "engine/device/DesktopFileServices.h"
 #include "engine/device/Device.h"
 
 namespace Engine {
@@ -33,6 +35,13 @@ public:
     /// Runs inside each launch: what the other app does, or a pause.
     std::function<void(const std::string& package)> whenLaunched;
 
+    /// Of the installed apps that another maker has signed; all others share this app's.
+    std::map<std::string, std::string> foreignCertificates;
+    DesktopFileServices fileServices;
+    /// What the store answers to those who ask for a rating: an error, or 0.
+    int reviewRequestError = 0, reviewError = 0;
+    int shownReviews = 0;
+
     /// Takes language, memory and free storage from the computer.
     void AskComputer();
 
@@ -40,6 +49,13 @@ public:
     bool IsInstalled(const std::string& package) const override { return installedPackages.contains(package); }
     bool Launch(const std::string& package) override;
     void OpenLink(const std::string& address) override { openedLinks.push_back(address); }
+    std::string GetCertificate(const std::string& package) const override;
+    std::vector<std::string> FindFileServices() const override { return fileServices.GetPackages(); }
+    std::unique_ptr<ServiceBinding> BindFileService(const std::string& package, ServiceListener& listener) override {
+        return fileServices.Bind(package, listener);
+    }
+    Task<ReviewTicket> RequestReview() override;
+    Task<int> ShowReview(ReviewTicket ticket) override;
     Platform GetPlatform() const override { return Platform::Desktop; }
     int GetApiLevel() const override { return apiLevel; }
     std::string GetIdentifier() const override { return identifier; }

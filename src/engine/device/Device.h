@@ -1,15 +1,23 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/Event.h"
 #include "engine/device/DateTime.h"
 #include "engine/device/Language.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/StoreReview.h"
 #include "engine/math/Vector.h"
 
 namespace Engine {
+
+class ServiceBinding;
+class ServiceListener;
+template <class T>
+class Task;
 
 enum class Platform { Desktop, Android };
 enum class Network { None, Mobile, Local };
@@ -38,6 +46,20 @@ public:
     virtual bool Launch(const std::string& package) = 0;
     virtual void OpenLink(const std::string& address) = 0;
     void OpenStorePage(const std::string& package) { OpenLink("market://details?id=" + package); }
+
+    // Services of other apps.
+    /// A fingerprint of the certificate that an installed app is signed with, or empty. Apps of one maker have the
+    /// same: what says it comes from a sibling can be told from what does.
+    virtual std::string GetCertificate(const std::string& package) const = 0;
+    /// The installed apps that share their files, this one too where it does.
+    virtual std::vector<std::string> FindFileServices() const = 0;
+    /// None where it can't even be tried; else the listener hears more. See `FileService.h`.
+    virtual std::unique_ptr<ServiceBinding> BindFileService(const std::string& package, ServiceListener& listener) = 0;
+
+    // The store's own window that asks for a rating. It decides by itself whether anything is seen.
+    virtual Task<ReviewTicket> RequestReview() = 0;
+    /// Ends when the window is closed, with an error or 0.
+    virtual Task<int> ShowReview(ReviewTicket ticket) = 0;
 
     // What it is.
     virtual Platform GetPlatform() const = 0;

@@ -37,6 +37,7 @@ std::unique_ptr<Display> Display::Open(const DisplaySettings& settings) {
     display->_window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                         settings.size.x, settings.size.y, flags);
     display->_size = settings.size;
+    display->_notch = settings.notch;
     if (!display->_window || !display->MakeContext()) {
         Log::Error(std::string("No window can be opened: ") + SDL_GetError());
         return nullptr;
@@ -87,6 +88,11 @@ void Display::FollowSize() {
         SDL_GL_GetDrawableSize(_window, &_size.x, &_size.y);
     Screen& screen = Screen::Get();
     screen.SetSize(_size);
+    if (_notch) {
+        const int covered = std::min(_notch, _size.x / 2);
+        screen.safeArea = {covered, 0, _size.x - 2 * covered, _size.y};
+        screen.cutouts = {{0, 0, covered, _size.y}, {_size.x - covered, 0, covered, _size.y}};
+    }
     const int monitor = std::max(SDL_GetWindowDisplayIndex(_window), 0);
     float density = 0;
     if (SDL_GetDisplayDPI(monitor, &density, nullptr, nullptr) == 0 && density > 0) screen.dotsPerInch = density;

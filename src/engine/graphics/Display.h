@@ -18,6 +18,8 @@ struct DisplaySettings {
     std::string title = "Playroom";
     Vector2Int size{1366, 768};  // of the window; a tablet gives the whole screen
     bool isFullScreen = false;
+    /// Pixels at both ends that count as covered, to try out how the town looks on a screen with a notch.
+    int notch = 0;
 };
 
 /// The window that the town is drawn in. Without a display (`SDL_VIDEODRIVER=offscreen`) it draws the same frames
@@ -61,6 +63,7 @@ private:
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     Vector2Int _size;
+    int _notch = 0;
     std::unique_ptr<GpuTarget> _unseen;  // in place of a window's surface
     std::chrono::steady_clock::duration _frameTime{};
     std::chrono::steady_clock::time_point _nextFrame{};

@@ -9,6 +9,7 @@
 
 namespace Engine {
 
+inline constexpr float kPi = std::numbers::pi_v<float>;
 inline constexpr float kRadiansPerDegree = static_cast<float>(std::numbers::pi / 180);
 inline constexpr float kDegreesPerRadian = static_cast<float>(180 / std::numbers::pi);
 

@@ -293,7 +293,11 @@ private:
     Type& _type;
 };
 
-/// A record of two lists. It has no name of its own.
+/// Reads an object of content whose members are all of one kind. `add` makes the place for each, by its key.
+bool ReadMembers(const JsonNode& node, FieldReader& reader, const Type& kind,
+                 const std::function<void*(std::string_view key)>& add);
+
+/// A record of two lists. It has no name of its own. With texts as keys, content writes it as an object.
 template <class Key, class Item>
 struct TypeHolder<StoredMap<Key, Item>> {
     static void Fill(Type& type) {
@@ -303,6 +307,12 @@ struct TypeHolder<StoredMap<Key, Item>> {
         constexpr uint8_t use = Field::Public | Field::Designed | Field::Saved;
         table.AddField("m_keys", &Map::m_keys, use);
         table.AddField("m_values", &Map::m_values, use);
+        if constexpr (std::is_same_v<Key, std::string>)
+            type.readContent = [](void* map, const JsonNode& node, FieldReader& reader) {
+                return ReadMembers(node, reader, TypeOf<Item>(), [map](std::string_view key) -> void* {
+                    return &(*static_cast<Map*>(map))[std::string(key)];
+                });
+            };
     }
     static inline Type type{&Fill};
 };

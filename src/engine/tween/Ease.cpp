@@ -2,12 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+
+#include "engine/math/Numbers.h"
 
 namespace Engine {
 namespace {
-
-constexpr float kPi = static_cast<float>(std::numbers::pi);
 
 enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce };
 enum Direction { In, Out, InOut };

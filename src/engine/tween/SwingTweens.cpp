@@ -1,13 +1,10 @@
-#include <numbers>
-
+#include "engine/math/Numbers.h"
 #include "engine/math/Random.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/tween/TweenRunner.h"
 
 namespace Engine {
 namespace {
-
-constexpr float kPi = std::numbers::pi_v<float>;
 
 /// Quicker swings than these would only flicker at 30 frames a second.
 constexpr float kSwingsPerSecond = 5;

@@ -48,7 +48,7 @@ struct Running {
     }
 };
 
-Running Find(int64_t number) {
+Running FindSequence(int64_t number) {
     RunningTween* tween = World::Get().GetSystem<TweenRunner>().Find(number);
     return tween ? Running{tween, static_cast<SequenceTrack*>(tween->track.get())} : Running{};
 }
@@ -59,12 +59,12 @@ TweenSequence::TweenSequence(const Object& target)
     : Tween(StartTween(target, std::make_unique<SequenceTrack>(), 0, Ease::Linear)) {}
 
 TweenSequence& TweenSequence::Then(Tween tween) {
-    const Running running = Find(_number);
+    const Running running = FindSequence(_number);
     return running ? At(static_cast<float>(running.track->length), tween) : *this;
 }
 
 TweenSequence& TweenSequence::At(float seconds, Tween tween) {
-    const Running running = Find(_number);
+    const Running running = FindSequence(_number);
     if (!running || tween._number == _number) return *this;
     std::unique_ptr<RunningTween> step = World::Get().GetSystem<TweenRunner>().Release(tween._number);
     if (!step) return *this;
@@ -82,12 +82,12 @@ TweenSequence& TweenSequence::At(float seconds, Tween tween) {
 }
 
 TweenSequence& TweenSequence::Wait(float seconds) {
-    if (const Running running = Find(_number)) running.SetLength(running.track->length + seconds);
+    if (const Running running = FindSequence(_number)) running.SetLength(running.track->length + seconds);
     return *this;
 }
 
 TweenSequence& TweenSequence::WaitFirst(float seconds) {
-    if (const Running running = Find(_number)) {
+    if (const Running running = FindSequence(_number)) {
         for (auto& step : running.track->steps) step.start += seconds;
         running.SetLength(running.track->length + seconds);
     }

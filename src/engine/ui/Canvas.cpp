@@ -16,6 +16,13 @@ bool HasArea(const Transform& transform) {
     return Cross(matrix.xAxis, matrix.yAxis).SquaredLength() > 1e-20f;
 }
 
+/// What an overlay covers in pixels, or the view in world units.
+Vector2 GetSpace(CanvasMode mode) {
+    const Camera* camera = mode == CanvasMode::Camera ? Camera::GetMain() : nullptr;
+    if (camera) return Vector2(camera->GetAspect(), 1) * (2 * camera->orthographicSize);
+    return Vector2(Screen::Get().size.x, Screen::Get().size.y);
+}
+
 }  // namespace
 
 RectTransform& Canvas::GetRectTransform() const {
@@ -23,12 +30,18 @@ RectTransform& Canvas::GetRectTransform() const {
     return rect ? *rect : GetGameObject().AddComponent<RectTransform>();
 }
 
+Rect Canvas::GetPixels(CanvasMode mode) {
+    const Camera* camera = mode == CanvasMode::Camera ? Camera::GetMain() : nullptr;
+    const Vector2Int screen = Screen::Get().size;
+    return camera ? camera->GetPixelRect() : Rect(0, 0, screen.x, screen.y);
+}
+
 float Canvas::GetScaleFactor() const {
     const Canvas& root = GetRoot();
     if (root.mode == CanvasMode::World) return 1;
-    const Vector2Int screen = Screen::Get().size;
-    if (root.referenceSize.x <= 0 || root.referenceSize.y <= 0) return 1;
-    return std::min(screen.x / root.referenceSize.x, screen.y / root.referenceSize.y);
+    const Vector2 space = GetSpace(root.mode), least = root.referenceSize;
+    if (least.x <= 0 || least.y <= 0) return root.mode == CanvasMode::Camera ? 0.01f : 1;
+    return std::min(space.x / least.x, space.y / least.y);
 }
 
 Canvas* Canvas::FindAbove(const Component& component) {
@@ -59,18 +72,22 @@ void Canvas::OnDisable() {
 
 void Canvas::FollowScreen() {
     if (mode == CanvasMode::World || !IsRoot()) return;
+    const Camera* camera = mode == CanvasMode::Camera ? Camera::GetMain() : nullptr;
+    if (mode == CanvasMode::Camera && !camera) return;  // it comes with its scene
     RectTransform& rect = GetRectTransform();
-    const Vector2 screen(Screen::Get().size.x, Screen::Get().size.y);
+    const Vector2 space = GetSpace(mode);
     const float scale = GetScaleFactor();
     if (!(rect.GetLocalScale() == Vector3(scale, scale, scale))) rect.SetLocalScale({scale, scale, scale});
-    if (!(rect.GetRect().Size() == screen / scale)) rect.SetSize(screen / scale);
-    const Vector3 place = screen * rect.GetPivot();
+    if (!(rect.GetRect().Size() == space / scale)) rect.SetSize(space / scale);
+    Vector3 place = space * rect.GetPivot();
+    if (camera) place += camera->GetTransform().GetPosition() - Vector3(space / 2);
+    place.z = rect.GetPosition().z;
     if (!(rect.GetPosition() == place)) rect.SetPosition(place);
 }
 
 std::optional<Vector3> Canvas::FindPoint(Vector2 screenPoint) const {
     const Canvas& root = GetRoot();
-    const Camera* camera = root.mode == CanvasMode::World ? Camera::GetMain() : nullptr;
+    const Camera* camera = root.mode == CanvasMode::Overlay ? nullptr : Camera::GetMain();
     if (!camera) return Vector3(screenPoint);
     const Ray ray = camera->ScreenPointToRay(screenPoint);
     const AffineTransform& matrix = root.GetTransform().GetMatrix();
@@ -146,7 +163,7 @@ Bounds Canvas::MeasureBounds() {
 }
 
 void Canvas::Draw(Batcher& batcher, const Camera& camera) {
-    if (mode == CanvasMode::World && IsRoot())
+    if (mode != CanvasMode::Overlay && IsRoot())
         Paint(batcher, camera.GetPixelRect().height / (2 * camera.orthographicSize));
 }
 

@@ -12,22 +12,27 @@ namespace Engine {
 class Graphic;
 
 /// Where a canvas stands. The numbers are stored.
-enum class CanvasMode { World = 0, Overlay = 1 };
+enum class CanvasMode { World = 0, Overlay = 1, Camera = 2 };
 
 /// Holds widgets: graphics, and what gives them their places and reacts to fingers. In the world it is one more thing
 /// in front of the camera, with a scale that turns canvas units into world units. As an overlay it fills the screen, in
 /// front of everything, and its world units are pixels.
 ///
+/// On the camera it is a part of the world that fills the view and goes wherever the view goes, and so do the sprites
+/// and colliders on it: things are dropped on a panel there like on a table. Its sorting order says what it is in front
+/// of.
+///
 /// A canvas below another one belongs to it; switched off, it hides what is below.
 class Canvas : public Renderer {
 public:
     CanvasMode mode = CanvasMode::World;
-    /// An overlay shows at least this much, in its own units, on every screen; what the screen has beyond that in one
-    /// direction is added at the edges. With 0, its units are pixels.
+    /// What an overlay or the view shows at least, in the canvas's own units, on every screen; what there is beyond that
+    /// in one direction is added at the edges. With 0, the units of an overlay are pixels, and on the camera they are
+    /// hundredths of a world unit.
     Vector2 referenceSize;
 
     RectTransform& GetRectTransform() const;
-    /// Pixels of the screen that one unit of an overlay takes; 1 in the world.
+    /// What one unit of the canvas measures: pixels on an overlay, world units on the camera; 1 in the world.
     float GetScaleFactor() const;
 
     /// The nearest canvas at or above, switched on or not; or none.
@@ -40,8 +45,10 @@ public:
     /// Adds the widgets that a finger touches there, the one in front first.
     void FindTouched(Vector2 screenPoint, std::vector<Graphic*>& found);
 
-    /// Fits an overlay to the screen.
+    /// Fits an overlay to the screen, or follows the view.
     void FollowScreen();
+    /// The part of the screen that an overlay or the view fills, in pixels.
+    static Rect GetPixels(CanvasMode mode);
     void Paint(Batcher& batcher, float pixelsPerUnit);
 
     void OnCreate() override;

@@ -6,16 +6,16 @@
 namespace FastSerializer {
 namespace {
 
-constexpr int32_t kSmallestHeader = 17;
+constexpr int32_t kSmallestSoundHeader = 17;
 constexpr float kLoudest = 32767;
 
-struct Header {
+struct SoundHeader {
     std::string name;
     int32_t sampleCount;  // of all channels together
     int channels;
     int32_t frequency;
 
-    explicit Header(SerializationReader& reader)
+    explicit SoundHeader(SerializationReader& reader)
         : name(reader.ReadString()),
           sampleCount(reader.ReadInt()),
           channels(reader.ReadByte()),
@@ -48,8 +48,8 @@ void AudioClipEncoder::Serialize(const AudioClip& clip, Engine::Stream& stream, 
 }
 
 AudioClip* AudioClipEncoder::Deserialize(Engine::Stream& stream, int64_t available, std::vector<uint8_t>& pool) {
-    auto reader = ReadEntryHeader(stream, pool, kSmallestHeader, available);
-    std::optional<Header> header;
+    auto reader = ReadEntryHeader(stream, pool, kSmallestSoundHeader, available);
+    std::optional<SoundHeader> header;
     if (reader) Engine::Guarded(nullptr, "A saved sound's header is damaged", [&] { header.emplace(*reader); });
     if (!header || !header->IsSound(available - reader->GetLength() - 4)) {
         Engine::Log::Error("A saved sound is damaged and can't be played");

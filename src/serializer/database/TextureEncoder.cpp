@@ -6,7 +6,7 @@
 namespace FastSerializer {
 namespace {
 
-constexpr int32_t kSmallestHeader = 22;
+constexpr int32_t kSmallestPictureHeader = 22;
 
 /// The bytes of all levels, each half the size of the one before; without mipmaps, of the first alone.
 int64_t CountBytes(Vector2Int size, TextureFormat format, bool hasMipmaps) {
@@ -18,7 +18,7 @@ int64_t CountBytes(Vector2Int size, TextureFormat format, bool hasMipmaps) {
     }
 }
 
-struct Header {
+struct PictureHeader {
     std::string name;
     Vector2Int size;
     TextureSampling sampling;
@@ -26,7 +26,7 @@ struct Header {
     TextureFormat format;
     int32_t length;
 
-    explicit Header(SerializationReader& reader) {
+    explicit PictureHeader(SerializationReader& reader) {
         name = reader.ReadString();
         size.x = reader.ReadUShort();
         size.y = reader.ReadUShort();
@@ -65,8 +65,8 @@ void TextureEncoder::Serialize(const Texture2D& texture, Engine::Stream& stream,
 }
 
 Texture2D* TextureEncoder::Deserialize(Engine::Stream& stream, int64_t available, std::vector<uint8_t>& pool) {
-    auto reader = ReadEntryHeader(stream, pool, kSmallestHeader, available);
-    std::optional<Header> header;
+    auto reader = ReadEntryHeader(stream, pool, kSmallestPictureHeader, available);
+    std::optional<PictureHeader> header;
     if (reader) Engine::Guarded(nullptr, "A saved texture's header is damaged", [&] { header.emplace(*reader); });
     if (!header || !header->IsSound(available - reader->GetLength() - 4)) {
         Engine::Log::Error("A saved texture is damaged and can't be shown");

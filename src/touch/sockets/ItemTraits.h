@@ -8,13 +8,28 @@
 
 namespace Framework::Core {
 
-enum class CharacterAge { Adult, Teen, Child, Baby };
+// What people are like. The numbers are stored.
+enum class CharacterState { Standing = 0, Sitting = 1, Sleeping = 2, LayingDown = 3, SittingOnToilet = 4 };
+enum class CharacterGender { Male = 0, Female = 1 };
+enum class CharacterAge { Adult = 0, Teen = 1, Child = 2, Baby = 3 };
 
 /// Somebody with an age.
 class ICharacterAge {
 public:
     virtual ~ICharacterAge() = default;
     virtual CharacterAge GetAge() const = 0;
+};
+
+/// Somebody of the town, or the clothes stand that is shaped like one.
+class ICharacter : public ICharacterAge {
+public:
+    virtual CharacterGender GetGender() const = 0;
+    virtual CharacterState GetState() const = 0;
+    // The hand is raised, because it holds something that is not too heavy.
+    virtual bool IsRightHandFull() const = 0;
+    virtual bool IsLeftHandFull() const = 0;
+    /// A clothes stand is no person.
+    virtual bool IsPerson() const = 0;
 };
 
 /// Keeps values of one kind for designers.

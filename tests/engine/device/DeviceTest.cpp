@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <condition_variable>
+#include <mutex>
 #include <thread>
 
 #include "TestFolder.h"
@@ -112,4 +114,73 @@ TEST(Device, KeepsFoldersAndPreferencesFromRunToRun) {
     EXPECT_EQ(device.GetPreferences().GetInt("starts"), 1);
     const DateTime now = device.GetTime();
     EXPECT_NEAR(static_cast<double>(now.ToUnixSeconds()), static_cast<double>(std::time(nullptr)), 2);
+}
+
+namespace {
+
+struct Bound : ServiceListener {
+    void Connected(std::shared_ptr<FileService> answer) override {
+        service = std::move(answer);
+        Tell("connected");
+    }
+    void NullBinding() override { Tell("nothing"); }
+    void Died() override { Tell("died"); }
+    void Disconnected() override { Tell("disconnected"); }
+
+    void Tell(const char* what) {
+        const std::lock_guard guard(lock);
+        heard = what;
+        changed.notify_all();
+    }
+    std::string WaitFor(const char* what) {
+        std::unique_lock guard(lock);
+        changed.wait_for(guard, std::chrono::seconds(10), [&] { return heard == what; });
+        return heard;
+    }
+
+    std::mutex lock;
+    std::condition_variable changed;
+    std::string heard;
+    std::shared_ptr<FileService> service;
+};
+
+}  // namespace
+
+TEST(Device, BindsToTheFilesOfAnotherApp) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    Files::CreateFolder(folder / "shared/rooms");
+    Files::ReplaceText(folder / "shared/rooms/kitchen.dat", "cake");
+    Files::ReplaceText(folder / "secret", "");
+    device.fileServices.Start("town.hub", folder / "shared");
+    device.fileServices.Start("town.shy", "");
+    EXPECT_EQ(device.FindFileServices(), (std::vector<std::string>{"town.hub", "town.shy"}));
+
+    Bound hub, shy;
+    EXPECT_FALSE(device.BindFileService("town.missing", hub));
+    const auto nothing = device.BindFileService("town.shy", shy);
+    EXPECT_EQ(shy.WaitFor("nothing"), "nothing");
+    auto binding = device.BindFileService("town.hub", hub);
+    ASSERT_EQ(hub.WaitFor("connected"), "connected");
+    EXPECT_EQ(hub.service->ListFiles("/", ".dat", Files::Levels::All), std::vector<std::string>{"/rooms/kitchen.dat"});
+    const auto file = hub.service->OpenFile("/rooms/kitchen.dat");
+    EXPECT_TRUE(file->TryLock());
+    EXPECT_FALSE(hub.service->CreateFile("/rooms/kitchen.dat")->TryLock());
+    EXPECT_EQ(file->ReadRest().size(), 4u);
+    EXPECT_THROW(hub.service->OpenFile("/../secret"), std::ios_base::failure);
+    EXPECT_THROW(hub.service->OpenFile("/missing"), std::ios_base::failure);
+
+    device.fileServices.End("town.hub");
+    EXPECT_EQ(hub.WaitFor("died"), "died");
+}
+
+TEST(Device, KnowsWhichAppsHaveTheSameMaker) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    device.installedPackages = {"town.street", "some.game"};
+    device.foreignCertificates["some.game"] = "somebody";
+    const std::string own = device.GetCertificate(device.GetPackage().identifier);
+    EXPECT_EQ(device.GetCertificate("town.street"), own);
+    EXPECT_NE(device.GetCertificate("some.game"), own);
+    EXPECT_EQ(device.GetCertificate("town.missing"), "");
 }

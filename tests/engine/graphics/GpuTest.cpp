@@ -3,8 +3,7 @@
 
 #include <fstream>
 
-#include "TestDisplay.h"
-#include "TestWorld.h"
+#include "engine/graphics/Stage.h"
 #include "engine/graphics/gpu/Batcher.h"
 #include "engine/graphics/gpu/Gpu.h"
 #include "engine/graphics/gpu/GpuTarget.h"
@@ -12,7 +11,7 @@
 
 namespace {
 
-constexpr Color32 kRed{255, 0, 0, 255}, kGreen{0, 255, 0, 255}, kBlue{0, 0, 255, 255}, kClear{};
+constexpr Color32 kClear{};
 
 void AddQuad(Batcher& batcher, const QuadStyle& style, Rect area, Color32 color, float depth = 0) {
     QuadVertex* corner = batcher.Add(style, 1);

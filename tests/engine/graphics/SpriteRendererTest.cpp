@@ -1,5 +1,6 @@
 #include "engine/graphics/SpriteRenderer.h"
 
+#include "engine/graphics/SpriteTweens.h"
 #include "engine/graphics/Stage.h"
 
 TEST(SpriteRenderer, ShowsASpriteTurnedFlippedAndTinted) {
@@ -124,4 +125,16 @@ TEST(SpriteRenderer, DrawsNothingForWhatIsGone) {
     sprite.SetEnabled(true);
     EXPECT_EQ(stage.At(stage.Picture(), -0.05f, -0.05f), kBlack);
     EXPECT_TRUE(stage.TakeLog("missing texture"));
+}
+
+TEST(SpriteRenderer, FadesWhileItChangesItsColour) {
+    TestWorld world;
+    auto& lamp = world.Spawn<SpriteRenderer>("lamp");
+    TweenAlpha(lamp, 0, 0.5f).SetEase(Ease::Linear);
+    TweenColor(lamp, {1, 0, 0, 0}, 0.2f);
+    world.Run(0.25f);
+    EXPECT_EQ(lamp.GetColor().g, 0);
+    EXPECT_NEAR(lamp.GetColor().a, 0.5f, 0.1f);
+    KillTweens(lamp, KillMode::Complete);
+    EXPECT_EQ(lamp.GetColor(), Color(1, 0, 0, 0));
 }

@@ -17,7 +17,7 @@ std::string Names(const PhysicsHits& hits) {
     return names;
 }
 
-BoxCollider2D& Box(TestWorld& world, const char* name, Vector3 position) {
+BoxCollider2D& PlainBox(TestWorld& world, const char* name, Vector3 position) {
     return world.Spawn<BoxCollider2D>(name, position);
 }
 
@@ -25,7 +25,7 @@ BoxCollider2D& Box(TestWorld& world, const char* name, Vector3 position) {
 
 TEST(Query, AnswersFromTheTransformsAsTheyStand) {
     TestWorld world;
-    auto& box = Box(world, "box", {0, 0});
+    auto& box = PlainBox(world, "box", {0, 0});
     auto& parent = world.Spawn("parent", {10, 0});
     EXPECT_EQ(Names(Physics::FindAtPoint({0.4f, 0})), "box");
     box.GetTransform().SetPosition({3, 0});
@@ -47,9 +47,9 @@ TEST(Query, AnswersFromTheTransformsAsTheyStand) {
 
 TEST(Query, FindsWhatItIsAskedFor) {
     TestWorld world;
-    auto& back = Box(world, "back", {0, 0, 2});
-    auto& front = Box(world, "front", {0, 0, -1});
-    auto& zone = Box(world, "zone", {0, 0, 1});
+    auto& back = PlainBox(world, "back", {0, 0, 2});
+    auto& front = PlainBox(world, "front", {0, 0, -1});
+    auto& zone = PlainBox(world, "zone", {0, 0, 1});
     zone.SetTrigger(true);
     zone.GetGameObject().SetLayer(Layers::Zone);
     EXPECT_EQ(Names(Physics::FindAtPoint({0, 0})), "front zone back") << "Front-most first";
@@ -76,11 +76,11 @@ TEST(Query, FindsWhatItIsAskedFor) {
 
 TEST(Query, CastsFindSurfacesFromAboveAndFromBelow) {
     TestWorld world;
-    auto& foot = Box(world, "foot", {0, 5});
+    auto& foot = PlainBox(world, "foot", {0, 5});
     foot.GetGameObject().AddComponent<Rigidbody2D>().SetBodyType(BodyType::Kinematic);
     auto& table = world.Spawn<EdgeCollider2D>("table", {0, 3});
     table.SetPoints({{-2, 0}, {2, 0}});
-    Box(world, "floor", {0, 0}).SetSize({20, 1});
+    PlainBox(world, "floor", {0, 0}).SetSize({20, 1});
     auto hits = Physics::Cast(foot, {0, -1});
     ASSERT_EQ(Names(hits), "table floor");
     EXPECT_NEAR(hits[0].distance, 1.5f, 1e-4);

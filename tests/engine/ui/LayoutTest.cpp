@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/graphics/Camera.h"
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/SafeArea.h"
 #include "engine/ui/WidgetStage.h"
 
 namespace {
@@ -115,4 +117,48 @@ TEST(Canvas, AnOverlayShowsItsReferenceSizeOnEveryScreen) {
     EXPECT_EQ(stage.canvas.GetRectTransform().GetRect().Size(), Vector2(1280, 240));
     EXPECT_EQ(stage.canvas.GetRectTransform().GetWorldCorners()[0], Vector3(0, 0));
     EXPECT_EQ(stage.canvas.GetRectTransform().GetWorldCorners()[2], Vector3(1280, 240));
+}
+
+TEST(Canvas, OnTheCameraItGoesWhereverTheViewGoes) {
+    WidgetStage stage;
+    auto& camera = stage.Spawn<Camera>("camera", {5, 3.84f, -10});
+    camera.GetGameObject().SetTag("MainCamera");
+    stage.canvas.mode = CanvasMode::Camera;
+    stage.canvas.referenceSize = {1024, 768};
+    auto& button = stage.Put<Image>("button", {-50, 50}, {100, 100});
+    button.GetRectTransform().SetAnchorMin({1, 0});
+    button.GetRectTransform().SetAnchorMax({1, 0});
+    const struct {
+        Vector2Int screen;
+        Vector2 size;
+    } cases[] = {{{1600, 1200}, {1024, 768}}, {{1920, 1080}, {1365.333f, 768}}, {{2400, 1080}, {1706.667f, 768}}};
+    for (const auto& [screen, size] : cases) {
+        Screen::Get().SetSize(screen);
+        stage.StepFrames();
+        EXPECT_LT(Distance(stage.canvas.GetRectTransform().GetRect().Size(), size), 0.01f);
+        EXPECT_NEAR(stage.canvas.GetTransform().GetLocalScale().x, 0.01f, 1e-6f);
+        EXPECT_LT(Distance(Vector2(button.GetTransform().GetPosition()), {5 + size.x / 200 - 0.5f, 0.5f}), 1e-4f);
+        EXPECT_TRUE(UserInterface::Get().IsTouched({screen.x - 2.f, 2}));
+        EXPECT_FALSE(UserInterface::Get().IsTouched({screen.x - 200.f, 2}));
+    }
+    // It follows in the very frame in which the view moves, also when that shows more of the world.
+    camera.GetTransform().SetPosition({-20, 8, -10});
+    camera.orthographicSize = 7.68f;
+    UserInterface::Get().Arrange();
+    EXPECT_NEAR(stage.canvas.GetTransform().GetLocalScale().x, 0.02f, 1e-6f);
+    EXPECT_LT(Distance(Vector2(stage.canvas.GetTransform().GetPosition()), {-20, 8}), 1e-4f);
+    EXPECT_TRUE(UserInterface::Get().IsTouched({2398, 2}));
+}
+
+TEST(SafeArea, KeepsWidgetsClearOfTheNotch) {
+    WidgetStage stage;
+    auto& area = GameObject::Create("area", &stage.canvas.GetTransform()).AddComponent<RectTransform>();
+    area.GetGameObject().AddComponent<SafeArea>();
+    Screen::Get().safeArea = {40, 0, 240, 230};
+    stage.StepFrames();
+    EXPECT_EQ(area.GetWorldCorners()[0], Vector3(40, 0));
+    EXPECT_EQ(area.GetWorldCorners()[2], Vector3(280, 230));
+    Screen::Get().SetSize({640, 480});
+    stage.StepFrames();
+    EXPECT_EQ(area.GetWorldCorners()[2], Vector3(640, 480));
 }

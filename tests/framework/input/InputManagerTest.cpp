@@ -71,6 +71,23 @@ TEST_F(InputManagerTest, AFingerOnAButtonStaysWithTheButton) {
     EXPECT_EQ(TakeTold(), "up0 ");
 }
 
+TEST_F(InputManagerTest, ThingsOnACanvasThatFollowsTheViewAreTouchedWhereTheyAreSeen) {
+    auto& canvas = world.Spawn<Canvas>("canvas");
+    canvas.mode = CanvasMode::Camera;
+    world.StepFrames();
+    Touchable& panel = SpawnTouchable({0, 0}, {100, 100});
+    panel.GetTransform().SetParent(&canvas.GetTransform());
+    panel.GetTransform().SetLocalScale({1, 1, 1});
+    panel.GetTransform().SetLocalPosition({200, 0, 0});
+    Camera::GetMain()->GetTransform().SetPosition({30, 4, -10});
+    world.StepFrames();
+    Down({32.4f, 4.4f});
+    Lift({32.4f, 4.4f});
+    EXPECT_EQ(Take(panel), "down0 up ");
+    Down({32.6f, 4});
+    EXPECT_EQ(Take(panel), "");
+}
+
 TEST_F(InputManagerTest, FingersAreTakenAwayAtTheEndOfTheFrame) {
     Touchable& cup = SpawnTouchable({1, 1}, {1, 1});
     Down({1, 1});

@@ -1,0 +1,8 @@
+#include "Start.h"
+
+#include "serializer/streams/SerializationMappings.h"
+
+// Learns beside everything else how things are saved.
+void Start::BeforeWorld() { FastSerializer::SerializationMappings::AutoInitialize(); }
+
+void Start::AfterFirstScene() {}

@@ -1,0 +1,176 @@
+#include "gadgets/common/ColliderAids.h"
+
+#include "engine/tween/TransformTweens.h"
+#include "framework/core/Debug.h"
+#include "parts/DraggableStackable.h"
+
+namespace Framework::Custom {
+
+/// In a socket or in a pile.
+static bool IsHeld(const GameObject& object) {
+    const auto* handler = object.GetComponent<SocketHandlerBase>();
+    const auto* stackable = object.GetComponent<DraggableStackable>();
+    return (handler && handler->InSocket()) || (stackable && stackable->IsInStack());
+}
+
+static Draggable* DraggableOf(const Collision2D& collision) {
+    return collision.gameObject ? collision.gameObject->GetComponent<Draggable>() : nullptr;
+}
+
+// TriggerZone ---------------------------------------------------------------------------------------------------------
+
+void TriggerZone::OnTriggerEnter(Collider2D& other) {
+    if (!IsEnabled() || triggerType != TriggerType::OnTriggerEnter) return;
+    Push(other.GetGameObject());
+    OnEntered(&other.GetTransform());
+    triggerEnter.Invoke(&other.GetTransform());
+}
+
+void TriggerZone::OnTriggerStay(Collider2D& other) {
+    if (!IsEnabled() || triggerType != TriggerType::OnTriggerStay) return;
+    Push(other.GetGameObject());
+    OnStayed(&other.GetTransform());
+    triggerStay.Invoke(&other.GetTransform());
+}
+
+void TriggerZone::Push(GameObject& object) const {
+    const auto* thing = object.GetComponent<Draggable>();
+    auto* body = object.GetComponent<Rigidbody2D>();
+    if (!thing || !body || IsHeld(object)) return;
+    if (thing->keyTag &&
+        std::find(draggablesToIgnore.begin(), draggablesToIgnore.end(), thing->keyTag) != draggablesToIgnore.end())
+        return;
+    body->SetBodyType(BodyType::Dynamic);
+    body->SetVelocity({});
+    body->AddImpulse({forceX, forceY});
+}
+
+// ColliderGoToSocket --------------------------------------------------------------------------------------------------
+
+void ColliderGoToSocket::OnCollisionEnter(const Collision2D& collision) {
+    auto* handler = collision.gameObject ? collision.gameObject->GetComponent<SocketHandlerBase>() : nullptr;
+    if (handler && socketToGoTo) StartRoutine(Offer(handler));
+}
+
+Routine ColliderGoToSocket::Offer(Ref<SocketHandlerBase> handler) {
+    co_await Seconds{waitAmountBeforeLettingItemGo};
+    if (!handler || !socketToGoTo) co_return;
+    auto* thing = handler->GetComponent<Draggable>();
+    const ZoneEventData zone = ZoneEventData::CreateZoneEventData(socketToGoTo->zone.Get());
+    const DraggableEventData finger = DraggableEventData::CreateDraggableEventData(thing);
+    if (socketToGoTo->TryToReceive(handler.Get(), &zone, &finger, nullptr)) co_return;
+    co_await EndOfFrame{};
+    if (!handler) co_return;
+    Transform& place = handler->GetTransform();
+    place.SetPosition(place.GetPosition() - place.GetUp() * moveDownByThisAmount);
+    co_await NextFrame{};
+    co_await EndOfFrame{};
+    // It has hardly left the collider, and must not land there again.
+    if (thing && handler) thing->BeginFall({GetComponent<Collider2D>()});
+}
+
+// MaxItemColliderSuport -----------------------------------------------------------------------------------------------
+
+void MaxItemColliderSuport::Drop(Draggable* draggable) {
+    if (draggable) draggable->BeginFall({GetComponent<Collider2D>()});
+}
+
+void MaxItemColliderSuport::OnCollisionEnter(const Collision2D& collision) {
+    Draggable* thing = DraggableOf(collision);
+    if (!thing) return;
+    std::erase_if(draggables, [](const auto& draggable) { return !draggable; });
+    const bool isKnown = std::find(draggables.begin(), draggables.end(), thing) != draggables.end();
+    if (isKnown || static_cast<int>(draggables.size()) < maxDraggable) {
+        thing->onPointerMoved.Remove(this, &MaxItemColliderSuport::HandleMoved);
+        thing->onPointerMoved.Add(this, &MaxItemColliderSuport::HandleMoved);
+        if (!isKnown) draggables.push_back(thing);
+        return;
+    }
+    if (Rigidbody2D* body = thing->draggableRigidbody2D.Get()) body->SetVelocity({});
+    Transform& place = thing->GetTransform();
+    TweenY(place, place.GetPosition().y - 0.2f, 0.1f).OnComplete(this, [this, thing = Ref<Draggable>(thing)] {
+        Drop(thing.Get());
+    });
+}
+
+void MaxItemColliderSuport::HandleMoved(DragInputData data) {
+    auto* thing = dynamic_cast<Draggable*>(data.target);
+    if (!thing) return;
+    std::erase(draggables, thing);
+    thing->onPointerMoved.RemoveOwner(this);
+}
+
+// KinematicOnCollider -------------------------------------------------------------------------------------------------
+
+void KinematicOnCollider::OnStart() {
+    for (const Ref<Draggable>& thing : draggables)
+        if (thing) thing->onPointerDown.Add(this, &KinematicOnCollider::HandleDown);
+}
+
+void KinematicOnCollider::OnCollisionEnter(const Collision2D& collision) {
+    Draggable* thing = DraggableOf(collision);
+    if (!thing || !thing->GetComponent<DraggableSocketHandler>()) return;
+    if (thing->kinematicWhenDown || IsHeld(thing->GetGameObject())) return;
+    draggables.push_back(thing);
+    thing->onPointerDown.Add(this, &KinematicOnCollider::HandleDown);
+    thing->kinematicWhenDown = true;
+    if (thing->draggableRigidbody2D) thing->draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
+}
+
+void KinematicOnCollider::HandleDown(DownInputData data) {
+    auto* thing = dynamic_cast<Draggable*>(data.target);
+    if (!thing) return;
+    thing->kinematicWhenDown = false;
+    thing->onPointerDown.RemoveOwner(this);
+    std::erase_if(draggables, [=](const auto& draggable) { return !draggable || draggable == thing; });
+}
+
+// Karrow21OnColliderHandler -------------------------------------------------------------------------------------------
+
+void Karrow21OnColliderHandler::OnTriggerEnter(Collider2D& other) {
+    const auto* handler = other.GetComponentInParent<DraggableSocketHandler>(Include::Inactive);
+    if (!handler || handler->InSocket()) return;
+    auto* thing = handler->GetComponent<Draggable>();
+    if (thing && std::find(_waiting.begin(), _waiting.end(), thing) == _waiting.end()) _waiting.push_back(thing);
+    CallLater(&Karrow21OnColliderHandler::TakeAllDraggablesToScene, delay);
+}
+
+void Karrow21OnColliderHandler::TakeAllDraggablesToScene() {
+    for (const Ref<Draggable>& thing : std::exchange(_waiting, {})) {
+        if (!thing || !globalPositionToMoveObjects) continue;
+        thing->GetTransform().SetParent(globalPositionToMoveObjects.Get());
+        thing->GetTransform().SetLocalPosition({});
+        if (thing->draggableRigidbody2D) thing->draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
+    }
+}
+
+// ColliderSizeCheck ---------------------------------------------------------------------------------------------------
+
+float ColliderSizeCheck::Measure(float Vector3::*axis) const {
+    if (!colliderToCheck) {
+        Debug::LogWarning("Collider has not been assigned", this);
+        return 0;
+    }
+    const float size = colliderToCheck->GetBounds().extents.*axis * (checkType == CheckType::Size ? 2.f : 1.f);
+    const auto divide = [&](const char* what, float result) {
+        if (valueForOperation != 0) return result;
+        Debug::LogWarning(GetType().fullName + what + " by zero, result will be zero!", this);
+        return 0.f;
+    };
+    switch (operation) {
+        case MathOperation::Add:
+            return size + valueForOperation;
+        case MathOperation::Substract:
+            return size - valueForOperation;
+        case MathOperation::Multiply:
+            return size * valueForOperation;
+        case MathOperation::Divide:
+            return divide(" Division", size / valueForOperation);
+        case MathOperation::Mod:
+            return divide(" Mod", std::fmod(size, valueForOperation));
+        default:
+            return size;
+    }
+}
+
+}  // namespace Framework::Custom

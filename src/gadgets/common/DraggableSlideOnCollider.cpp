@@ -1,0 +1,134 @@
+#include "gadgets/common/DraggableSlideOnCollider.h"
+
+#include "engine/core/Time.h"
+#include "engine/physics/AreaEffector2D.h"
+#include "touch/PlacementCollider.h"
+
+namespace Framework::Custom {
+
+constexpr float kWheelDegreesPerUnit = 100;
+constexpr float kSmallestTurn = 0.1f;  // of the way that it is carried
+
+void DraggableSlideOnCollider::OnStart() {
+    isSliding = false;
+    _draggable = GetComponent<Draggable>();
+    if (slidingSound)
+        if (SoundManager* sounds = SoundManager::GetSoundManager()) {
+            _audioController = sounds->Allocate(slidingSound.Get(), true, true, &GetTransform());
+            if (_audioController) _audioController->SetLoop(true);
+        }
+    _spritesTransform = GetTransform().GetChild(0);
+    _previousPosition = GetTransform().GetPosition();
+    if (!_draggable) return;
+    _draggable->onPointerDrag.Add(this, &DraggableSlideOnCollider::HandleDrag);
+    _draggable->onPointerDown.Add(this, &DraggableSlideOnCollider::HandleDown);
+    _draggable->OnPlacedOnGround.Add(this, &DraggableSlideOnCollider::HandlePlaced);
+    _draggable->OnFellDown.Add(this, &DraggableSlideOnCollider::HandleFell);
+}
+
+void DraggableSlideOnCollider::OnDestroy() {
+    if (_audioController) Destroy(&_audioController->GetGameObject());
+}
+
+// The way it looks ----------------------------------------------------------------------------------------------------
+
+void DraggableSlideOnCollider::FlipX() {
+    const Vector2 place = GetTransform().GetPosition();
+    if ((place - _previousPosition).Length() < kSmallestTurn) return;
+    if (place.x < _previousPosition.x) {
+        ResetScale();
+    } else {
+        if (_spritesTransform) _spritesTransform->SetLocalScale({-1, mainScale.y, mainScale.z});
+        goingLeft = false;
+    }
+    _previousPosition = place;
+}
+
+void DraggableSlideOnCollider::ResetScale() {
+    goingLeft = true;
+    if (_spritesTransform) _spritesTransform->SetLocalScale(mainScale);
+}
+
+// Rolling -------------------------------------------------------------------------------------------------------------
+
+void DraggableSlideOnCollider::HandleDown(DownInputData) {
+    _isUnderEffector = false;
+    StopSlide();
+    ResetScale();
+}
+
+void DraggableSlideOnCollider::HandlePlaced(PlacementCollider* placement) {
+    if (!placement || placement->GetGameObject().GetLayer() == Layers::NonFloor) return;
+    _surface = placement->GetEventCollider();
+    StartSlide();
+}
+
+void DraggableSlideOnCollider::HandleFell(const Collision2D& collision, DraggableBase*) {
+    if (!collision.collider || collision.collider->GetGameObject().GetLayer() == Layers::NonFloor) return;
+    // Edges go on beyond the room, and the area around them does not.
+    auto* placement = collision.collider->GetComponent<PlacementCollider>();
+    _surface = placement && placement->GetEventCollider() ? placement->GetEventCollider() : collision.collider.Get();
+    StartSlide();
+}
+
+void DraggableSlideOnCollider::StartSlide() {
+    if (isSliding || _isUnderEffector) return;
+    isSliding = true;
+    SlideStarted.Invoke();
+    OnSlideStarted();
+    StopRoutine(_slide);
+    _slide = StartRoutine(Slide());
+}
+
+bool DraggableSlideOnCollider::IsOnSurface() const {
+    if (!_surface) return false;
+    const float x = (detection ? *detection : GetTransform()).GetPosition().x;
+    const Bounds bounds = _surface->GetBounds();
+    return goingLeft ? x >= bounds.Min().x : x <= bounds.Max().x;
+}
+
+Routine DraggableSlideOnCollider::Slide() {
+    ToggleSound(true);
+    for (bool isOnSurface = true; isOnSurface;) {
+        isOnSurface = IsOnSurface();
+        if (!isOnSurface) ToggleSound(false);
+        const float way = speed * Time::Delta() * 30;
+        Transform& transform = GetTransform();
+        transform.SetPosition(transform.GetPosition() + transform.GetRight() * (goingLeft ? -way : way));
+        for (const Ref<Transform>& wheel : wheels)
+            if (wheel) wheel->SetLocalAngle(wheel->GetLocalEulerAngles().z + way * kWheelDegreesPerUnit);
+        co_await NextFrame{};
+    }
+    StopSlide();
+}
+
+void DraggableSlideOnCollider::StopSlide() {
+    if (!isSliding) return;
+    isSliding = false;
+    StopRoutine(_slide);
+    ToggleSound(false);
+    SlideStopped.Invoke();
+    OnSlideStopped();
+}
+
+void DraggableSlideOnCollider::ToggleSound(bool turnOn) {
+    if (!_audioController || turnOn == _audioController->IsPlaying()) return;
+    if (turnOn)
+        _audioController->Play();
+    else
+        _audioController->Stop();
+}
+
+// Wind and currents ---------------------------------------------------------------------------------------------------
+
+void DraggableSlideOnCollider::OnTriggerEnter(Collider2D& other) {
+    if (!other.GetComponent<AreaEffector2D>()) return;
+    _isUnderEffector = true;
+    StopSlide();
+}
+
+void DraggableSlideOnCollider::OnTriggerExit(Collider2D& other) {
+    if (other.GetComponent<AreaEffector2D>()) _isUnderEffector = false;
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,10 @@
+#include "lighting/FlatLightRoomAmbientHandler.h"
+
+namespace Framework::Core::FlatLight {
+
+void FlatLightRoomAmbientHandler::RoomLoaded(Room*) {
+    for (const auto& receiver : flatLightReceivers)
+        if (receiver) receiver->SetSelfLight(1 - GetAmbientValue());
+}
+
+}  // namespace Framework::Core::FlatLight

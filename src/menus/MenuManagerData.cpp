@@ -1,0 +1,49 @@
+#include "menus/MenuManagerData.h"
+
+#include "engine/content/Resources.h"
+#include "framework/core/Debug.h"
+#include "touch/sockets/ItemTraits.h"
+
+namespace Framework::Custom {
+
+constexpr int kFirstClothesButton = 6, kButtonsOfPeople = 10;
+
+MenuManagerData* MenuManagerData::GetInstance() { return Resources::Get().Load<MenuManagerData>("MenuManagerData"); }
+
+ContextMenu* MenuManagerData::SetupCharacterContextMenu(Component& character) const {
+    ContextMenu* menu = nullptr;
+    for (const Transform* child : character.GetTransform().GetChildren())
+        if ((menu = child->GetComponent<ContextMenu>())) break;
+    if (!menu) return nullptr;
+    if (menu->modules.size() != kButtonsOfPeople) {
+        Debug::LogWarning("Emotions ContextMenu not found or with incorrect number of modules on Character " +
+                          character.GetName() + "!");
+        return menu;
+    }
+    menu->openClip = characterMenuOpen;
+    menu->clickClip = characterMenuClick;
+
+    const auto* person = character.GetComponent<ICharacter>();
+    const bool isFemale = person && person->GetGender() == CharacterGender::Female;
+    const bool isBaby = person && person->GetAge() == CharacterAge::Baby;
+    const std::array<Ref<Sprite>, kButtonsOfPeople> sprites = {
+        isFemale ? laughSpriteF : laughSpriteM,
+        isFemale ? smileSpriteF : smileSpriteM,
+        isFemale ? normalSpriteF : normalSpriteM,
+        isFemale ? wonderSpriteF : wonderSpriteM,
+        isFemale ? angrySpriteF : angrySpriteM,
+        isFemale ? crySpriteF : crySpriteM,
+        babySprite,
+        shirtSprite,
+        jacketSprite,
+        pantsSprite};
+    for (int i = 0; i < kButtonsOfPeople; ++i) {
+        ContextMenuModule& module = menu->modules[i];
+        if (!module.interactionBase) continue;
+        if (auto* renderer = module.interactionBase->GetComponent<SpriteRenderer>()) renderer->SetSprite(sprites[i]);
+        if (i >= kFirstClothesButton) module.enabled = module.active = isBaby == (i == kFirstClothesButton);
+    }
+    return menu;
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "menus/ContextMenu.h"
+
+namespace Framework::Custom {
+
+/// The pictures and sounds of all menus. There is one, the data asset of the class's own name.
+class MenuManagerData : public DataAsset {
+public:
+    // The moods and clothes around a person: pictures for him and for her.
+    Ref<AudioClip> characterMenuOpen, characterMenuClick;
+    Ref<Sprite> laughSpriteM, smileSpriteM, normalSpriteM, wonderSpriteM, angrySpriteM, crySpriteM;
+    Ref<Sprite> laughSpriteF, smileSpriteF, normalSpriteF, wonderSpriteF, angrySpriteF, crySpriteF;
+    Ref<Sprite> babySprite, shirtSprite, jacketSprite, pantsSprite;
+
+    /// None where content lacks it.
+    static MenuManagerData* GetInstance();
+
+    /// Dresses the fan on one of the person's children and answers it: six moods, then the buttons that take off a
+    /// baby's clothes, a shirt, a jacket and trousers. None where there is no fan.
+    ContextMenu* SetupCharacterContextMenu(Component& character) const;
+};
+
+}  // namespace Framework::Custom

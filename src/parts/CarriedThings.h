@@ -1,0 +1,13 @@
+#pragma once
+
+#include "touch/Draggable.h"
+
+namespace Framework::Custom {
+
+/// The things that stand on an object or sit in its sockets. What those carry themselves is theirs.
+std::vector<Draggable*> GetCarriedThings(const GameObject& carrier);
+
+/// They leave it and fall. To be called before something breaks or vanishes: the child's apple must not go with it.
+void LetGoOfCarriedThings(const GameObject& carrier);
+
+}  // namespace Framework::Custom

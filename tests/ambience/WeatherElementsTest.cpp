@@ -1,0 +1,66 @@
+#include "ambience/WeatherRoomElementSaver.h"
+#include "ambience/WeatherRoomInAirElement.h"
+#include "ambience/WeatherRoomOnGroundElement.h"
+#include "lighting/LitTown.h"
+
+using namespace Framework::Core;
+using namespace Framework::Custom;
+
+class WeatherElementsTest : public LitTown {
+protected:
+    WeatherElementsTest() {
+        parent.SetActive(false);
+        parent.AddComponent<GuidComponent>().guid = Guid::Of("weather");
+        auto& inAir = parent.AddComponent<WeatherRoomInAirElement>();
+        drift.SetDrawMode(SpriteDrawMode::Sliced);
+        inAir.weatherElements = {{&drift, WeatherRoomElementBase::WeatherElementType::Rain, {0, 0}, {2, 2}}};
+        auto& receiver = puddle.GetGameObject().AddComponent<FlatLightReceiver>();
+        auto& onGround = parent.AddComponent<WeatherRoomOnGroundElement>();
+        onGround.flatLightReceiver = &receiver;
+        onGround.weatherElements.emplace_back().spriteRenderer = &puddle;
+        onGround.weatherElements[0].weatherType = WeatherRoomElementBase::WeatherElementType::Rain;
+        parent.SetActive(true);
+    }
+    WeatherRoomElementSaver& SpawnSaver(float progress = 0, WeatherState state = WeatherState::sunny) {
+        GameObject& object = town.world.Spawn("saver");
+        object.SetActive(false);
+        auto& saver = object.AddComponent<WeatherRoomElementSaver>();
+        saver.weatherElementsParent.Parse("weather");
+        saver.rainProgressPercent = progress;
+        saver.savedWeatherState = state;
+        object.SetActive(true);
+        town.world.StepFrames();
+        return saver;
+    }
+
+    GameObject& parent = town.world.Spawn("decorations");
+    SpriteRenderer& drift = town.world.Spawn<SpriteRenderer>("drift");
+    SpriteRenderer& puddle = town.world.Spawn<SpriteRenderer>("puddle");
+};
+
+TEST_F(WeatherElementsTest, PuddlesGrowInTheRainAndDryAfterIt) {
+    auto& saver = SpawnSaver();
+    EXPECT_EQ(puddle.GetColor().a, 0);
+    environment->ChangeWeather(WeatherState::rain);
+    town.world.StepFrames(300);
+    EXPECT_GT(puddle.GetColor().a, 0.1f);
+    town.rooms->OnRoomBeforeSave(town.street);
+    EXPECT_NEAR(saver.rainProgressPercent, 0.5f, 0.01f);
+    environment->ChangeWeather(WeatherState::snow);
+    town.world.StepFrames(100);
+    EXPECT_EQ(puddle.GetColor().a, 0);
+    EXPECT_FALSE(drift.IsEnabled());
+}
+
+TEST_F(WeatherElementsTest, ARoomComesBackWithItsPuddles) {
+    environment->ChangeWeather(WeatherState::rain);
+    SpawnSaver(0.5f, WeatherState::rain);
+    EXPECT_NEAR(puddle.GetColor().a, 0.47f, 0.05f);
+    EXPECT_NEAR(drift.GetSize().x, 1, 0.05f);
+}
+
+TEST_F(WeatherElementsTest, WhatWasThereIsGoneWhereTheWeatherHasChanged) {
+    SpawnSaver(0.5f, WeatherState::rain);
+    EXPECT_EQ(puddle.GetColor().a, 0);
+    EXPECT_FALSE(drift.IsEnabled());
+}

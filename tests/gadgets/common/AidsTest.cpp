@@ -1,0 +1,163 @@
+#include "gadgets/common/ColliderAids.h"
+#include "gadgets/common/MultiColliderData.h"
+#include "gadgets/common/PlacementAids.h"
+#include "gadgets/common/SimpleDrags.h"
+#include "touch/TouchFixture.h"
+
+using namespace Framework::Core;
+using namespace Framework::Custom;
+
+/// Small components beside colliders.
+class AidsTest : public TouchFixture {
+protected:
+    void Land(Draggable& thing, Vector2 place) {
+        CarryAndDrop(thing, place + Vector2(0, 1));
+        world.Run(1.5f);
+    }
+};
+
+TEST_F(AidsTest, AShelfHoldsSoManyThings) {
+    auto& shelf = SpawnEdge("shelf", {0, 4}, 4).GetGameObject().AddComponent<MaxItemColliderSuport>();
+    shelf.maxDraggable = 2;
+    std::vector<Draggable*> things;
+    for (const float x : {-3.6f, -2.4f, 2.4f, 3.6f}) things.push_back(&SpawnThing("thing", {x, 1}));
+    const auto isUp = [&](int i) { return PlaceOf(*things[i]).y > 3; };
+    for (int i = 0; i < 3; ++i) Land(*things[i], {1.2f * static_cast<float>(i - 1), 4});
+    EXPECT_TRUE(isUp(0) && isUp(1) && !isUp(2));
+    Land(*things[0], {-3.6f, 1});
+    Land(*things[2], {1.2f, 4});
+    EXPECT_TRUE(isUp(2)) << "one was taken away";
+    Object::DestroyNow(&things[1]->GetGameObject());
+    Land(*things[3], {0, 4});
+    EXPECT_TRUE(isUp(3)) << "one is gone for good";
+}
+
+TEST_F(AidsTest, AnEdgeCanOfferThingsToASocket) {
+    auto& tag = DataAsset::Make<SocketTag>("box");
+    auto& edge = SpawnEdge("edge", {0, 3}, 4).GetGameObject().AddComponent<ColliderGoToSocket>();
+    Zone& zone = SpawnZone("box", {3, 3}, {1, 1});
+    zone.GetGameObject().SetActive(false);
+    auto& box = zone.GetGameObject().AddComponent<Socket>();
+    box.zone = &zone;
+    box.tags = {&tag};
+    box.maxAcceptedItems = 1;
+    zone.GetGameObject().SetActive(true);
+    edge.socketToGoTo = &box;
+    Draggable &first = SpawnThing("first", {-3, 1}, nullptr, &tag),
+              &second = SpawnThing("second", {3, 1}, nullptr, &tag);
+    Land(first, {0, 3});
+    EXPECT_EQ(box.GetCount(), 1);
+    Land(second, {0, 3});
+    EXPECT_EQ(box.GetCount(), 1);
+    EXPECT_NEAR(second.GetLowestPoint(), 1, 0.1f);
+}
+
+TEST_F(AidsTest, AWindPushesWhatIsLoose) {
+    Draggable& leaf = SpawnThing("leaf", {0, 1});
+    leaf.kinematicWhenDown = false;
+    auto& wind = SpawnZone("wind", {0, 1.5f}, {3, 3}).GetGameObject().AddComponent<TriggerZone>();
+    wind.triggerType = TriggerZone::TriggerType::OnTriggerEnter;
+    wind.forceX = 3;
+    int told = 0;
+    wind.OnEntered.Add(&wind, [&](Transform*) { ++told; });
+    world.Run(0.5f);
+    EXPECT_GT(told, 0);
+    EXPECT_GT(PlaceOf(leaf).x, 0.2f);
+}
+
+TEST_F(AidsTest, ABoardMovesThingsInside) {
+    GameObject& board = SpawnTable("board", {0, 3}, 2).GetGameObject();
+    board.AddComponent<DraggableFitOnCollider>();
+    Draggable& thing = SpawnThing("thing", {-3, 1});
+    world.StepFrames();
+    Land(thing, {0.8f, 3});
+    EXPECT_NEAR(PlaceOf(thing).x, 0.5f, 0.02f);
+    EXPECT_NEAR(thing.GetLowestPoint(), 3, 0.15f);
+}
+
+TEST_F(AidsTest, SizesCanBeReckonedWith) {
+    auto& box = world.Spawn<BoxCollider2D>("box");
+    box.SetSize({7, 3});
+    auto& check = box.GetGameObject().AddComponent<ColliderSizeCheck>();
+    check.GetXBounds();
+    EXPECT_TRUE(world.TakeLog("Collider has not been assigned"));
+    check.SetCollider(&box);
+    using Operation = ColliderSizeCheck::MathOperation;
+    const std::tuple<Operation, float, float> cases[] = {{Operation::None, 2, 7},      {Operation::Add, 2, 9},
+                                                         {Operation::Substract, 2, 5}, {Operation::Multiply, 2, 14},
+                                                         {Operation::Divide, 2, 3.5f}, {Operation::Mod, 3, 1},
+                                                         {Operation::Divide, 0, 0}};
+    for (const auto& [operation, value, expected] : cases) {
+        check.operation = operation;
+        check.valueForOperation = value;
+        EXPECT_EQ(check.GetXBounds(), expected);
+    }
+    EXPECT_TRUE(world.TakeLog("ColliderSizeCheck Division by zero, result will be zero!"));
+
+    auto& names = box.GetGameObject().AddComponent<MultiColliderData>();
+    auto& other = box.GetGameObject().AddComponent<BoxCollider2D>();
+    names.colliders = {{"LeftDoor", &box}, {"Door", &other}};
+    EXPECT_EQ(names.GetColliderByName("door", false), &box);
+    EXPECT_EQ(names.GetColliderByName("Door", true), &other);
+}
+
+/// What follows a finger without being carried.
+class SimpleDragsTest : public TouchFixture {
+protected:
+    Clickable& SpawnButton(Vector2 place) {
+        GameObject& object = world.Spawn("button", place);
+        object.SetLayer(Layers::Zone);
+        auto& area = object.AddComponent<BoxCollider2D>();
+        area.SetTrigger(true);
+        auto& button = object.AddComponent<Clickable>();
+        button.clickableCollider = &area;
+        return button;
+    }
+    Transform& Point(Vector2 place) { return world.Spawn("point", place).GetTransform(); }
+};
+
+TEST_F(SimpleDragsTest, StayWithinTheirLimits) {
+    Clickable& button = SpawnButton({0, 3});
+    auto& drag = button.GetGameObject().AddComponent<ObjectDrag>();
+    drag.click = &button;
+    drag.moveX = true;
+    drag.minPoint = &Point({-1, 0});
+    drag.maxPoint = &Point({4, 4});
+    drag.Anchor = &Point({0, 3});
+    drag.RotationClampDistance = 2;
+    world.StepFrames();
+    Down({0, 3});
+    Move({5, 5});
+    EXPECT_EQ(PlaceOf(button), Vector2(4, 3));
+    Move({-3, 5});
+    EXPECT_EQ(PlaceOf(button), Vector2(-1, 3));
+    drag.ClampSetup = ObjectDrag::ClmapTypes::Circle;
+    Move({3, 7});
+    EXPECT_NEAR(PlaceOf(button).x, 1.2f, 1e-4f);
+    EXPECT_NEAR(PlaceOf(button).y, 4.6f, 1e-4f);
+}
+
+TEST_F(SimpleDragsTest, AMagnetStaysWhereItIsWhenTheFingerIsTakenAway) {
+    Clickable& magnet = SpawnButton({2, 3});
+    auto& drag = magnet.GetGameObject().AddComponent<Magnets>();
+    drag.min = &Point({1, 2});
+    drag.max = &Point({3, 5});
+    world.StepFrames();
+    Down({2, 3});
+    Move({9, 4});
+    EXPECT_EQ(PlaceOf(magnet), Vector2(3, 4));
+    input.DropAllInputs();
+    world.StepFrames(2);
+    EXPECT_EQ(PlaceOf(magnet), Vector2(3, 4));
+}
+
+TEST_F(SimpleDragsTest, AFlowerTurnsTowardsWhatIsTapped) {
+    auto& flower = world.Spawn<LookClickRotation>("flower", {0, 3});
+    Clickable &right = SpawnButton({3, 3}), &above = SpawnButton({0, 6});
+    flower.clickables = {&right, &above};
+    world.Run(1.1f);
+    EXPECT_NEAR(flower.GetTransform().GetEulerAngles().z, 30, 0.1f);
+    right.SimulateTap();
+    world.Run(1.1f);
+    EXPECT_NEAR(flower.GetTransform().GetEulerAngles().z, 270, 0.1f);
+}
