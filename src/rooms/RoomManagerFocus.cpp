@@ -33,6 +33,7 @@ void RoomManager::OnApplicationFocus() {
 
 void RoomManager::HandleUpdate(ManagerRunner& runner) {
     RoomManagerBase::HandleUpdate(runner);
+    if (_gameCameraController) _gameCameraController->FollowScreen();
     if (!CurrentRoom || !_saveManager || !_saveManager->saveEnabled || !_isFocused || SceneLoadUtils::IsDoingWork() ||
         _assetDatabase->IsLocked() || !TryLockDatabase())
         return;

@@ -1,6 +1,7 @@
 #include "touch/Draggable.h"
 
 #include "engine/core/Time.h"
+#include "engine/graphics/OrderByHeight.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/PhysicsQueries.h"
@@ -126,10 +127,13 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
     // What was not moved stays as it is, unless it has just been handed out and hangs in the air.
     if (!_wasDragged && GetTransform().GetParent()) return;
     _placementFallModule.BringIntoView();
-    if (ignoreGravity)
+    if (ignoreGravity) {
         Float();
-    else if (draggableRigidbody2D)
+        if (sortingGroup) sortingGroup->SetSortingOrder(OrderByHeight::GetOrder(GetTransform().GetPosition().y));
+        _placementFallModule.StepOutFromBehindButtons();
+    } else if (draggableRigidbody2D) {
         _placementFallModule.TryToPlace(worldPosition, pointerID, pointerIndex, isTap);
+    }
 }
 
 void Draggable::Float() {

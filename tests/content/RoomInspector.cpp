@@ -73,7 +73,10 @@ void RoomInspector::Inspect(Draggable& thing) {
     else
         InspectPlace(thing);
     InspectLook(thing);
-    if (!IsWithinReach(thing)) Complain(thing, "is out of reach");
+    // Whoever carries it can bring it along.
+    const Transform* parent = thing.GetTransform().GetParent();
+    const auto* carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
+    if (!IsWithinReach(thing) && !(carrier && IsWithinReach(*carrier))) Complain(thing, "is out of reach");
 }
 
 void RoomInspector::InspectSocket(const Draggable& thing, Socket& socket) {

@@ -8,6 +8,7 @@
 #include "touch/ColliderMaterialEntity.h"
 #include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
+#include "touch/StandsInFront.h"
 #include "touch/Zone.h"
 #include "touch/modules/DraggableFallCollidersModule.h"
 #include "touch/sockets/Socket.h"
@@ -73,14 +74,14 @@ void DraggablePlacementFallModule::StepOutFrom(const Bounds& thing, const Bounds
     // As far as what it stands on goes, and the room.
     const Transform* parent = draggable.GetTransform().GetParent();
     const Collider2D* ground = parent ? parent->GetComponent<Collider2D>() : nullptr;
-    if (!ground || !draggable.supportCollider) return;
-    float first = ground->GetBounds().Min().x, last = ground->GetBounds().Max().x;
+    constexpr float kFar = 1e5f;  // weightless things need no ground
+    float first = ground ? ground->GetBounds().Min().x : -kFar, last = ground ? ground->GetBounds().Max().x : kFar;
     const RoomsOfDraggables* rooms = draggable.GetRoomManager();
     if (const Rect room = rooms ? rooms->GetRoomArea() : Rect(); room.width > 0) {
         first = std::max(first, room.x + thing.extents.x);
         last = std::min(last, room.Max().x - thing.extents.x);
     }
-    const float foot = draggable.supportCollider->GetBounds().center.x;
+    const float foot = draggable.supportCollider ? draggable.supportCollider->GetBounds().center.x : thing.center.x;
     const float left = button.Min().x - thing.Max().x, right = button.Max().x - thing.Min().x;
     const bool isLeftFree = foot + left >= first, isRightFree = foot + right <= last;
     if (!isLeftFree && !isRightFree) return;
@@ -121,7 +122,12 @@ PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(con
     if (!collider) return nullptr;
     const LayerMask layers =
         World::Get().GetSystem<PhysicsWorld>().GetMeetingLayers(collider->GetGameObject().GetLayer());
-    for (const PhysicsHit& hit : Physics::Cast(*collider, {}, 0, layers)) {
+    const PhysicsHits hits = Physics::Cast(*collider, {}, 0, layers);
+    for (const PhysicsHit& hit : hits)
+        if (hit.collider->GetComponent<StandsInFront>() &&
+            hit.collider->GetBounds().Min().y < collider->GetBounds().Min().y)
+            return nullptr;
+    for (const PhysicsHit& hit : hits) {
         if (!hit.collider->IsTrigger()) continue;
         auto* surface = hit.collider->GetComponent<PlacementCollider>();
         if (surface && surface->CanHoldCollider(collider) && StandsOver(*collider, *hit.collider)) return surface;
