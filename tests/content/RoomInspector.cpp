@@ -26,14 +26,14 @@ std::string ToText(Vector2 place) {
 }
 
 /// Whether the middle of somebody's foot is on the surface: in its area, or on its edge.
-bool IsOn(const PlacementCollider& surface, const Bounds& foot) {
+bool IsOn(const PlacementCollider& surface, const Bounds& foot, float slack) {
     std::vector<Collider2D*> colliders;
     surface.GetGameObject().GetComponents(colliders);
     return std::any_of(colliders.begin(), colliders.end(), [&](const Collider2D* collider) {
         const Vector3 low = collider->GetBounds().Min(), high = collider->GetBounds().Max();
         const float lowest = collider->IsTrigger() ? low.y : high.y;
-        return foot.center.x > low.x - kNear && foot.center.x < high.x + kNear && foot.Max().y > lowest - kNear &&
-               foot.Min().y < high.y + kNear;
+        return foot.center.x > low.x - kNear - slack && foot.center.x < high.x + kNear + slack &&
+               foot.Max().y > lowest - kNear && foot.Min().y < high.y + kNear;
     });
 }
 
@@ -92,7 +92,10 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
     const auto* surface = parent ? parent->GetComponent<PlacementCollider>() : nullptr;
     if (!surface) return Complain(thing, "stands on nothing");
     if (!thing.supportCollider) return;
-    if (!IsOn(*surface, thing.supportCollider->GetBounds())) Complain(thing, "hangs in the air");
+    const Bounds foot = thing.supportCollider->GetBounds();
+    // A ball may lean against the end of a board.
+    const float slack = thing.kinematicWhenDown ? 0 : thing.draggableCollider->GetBounds().extents.x;
+    if (!IsOn(*surface, foot, slack)) Complain(thing, "hangs in the air");
 }
 
 void RoomInspector::InspectLook(const Draggable& thing) {
