@@ -16,10 +16,14 @@ using namespace Sockets;
 using namespace FlatLight;
 }  // namespace Core
 namespace Extensions {}
+namespace Actions {}
+namespace ActionModules {}
 namespace Utility {}
 
 using namespace Core;
 using namespace Extensions;
+using namespace Actions;
+using namespace ActionModules;
 using namespace Utility;
 
 }  // namespace Framework

@@ -2,6 +2,7 @@
 
 #include "engine/content/Resources.h"
 #include "framework/core/Debug.h"
+#include "menus/MenuMain.h"
 #include "touch/sockets/ItemTraits.h"
 
 namespace Framework::Custom {
@@ -9,6 +10,26 @@ namespace Framework::Custom {
 constexpr int kFirstClothesButton = 6, kButtonsOfPeople = 10;
 
 MenuManagerData* MenuManagerData::GetInstance() { return Resources::Get().Load<MenuManagerData>("MenuManagerData"); }
+
+void MenuManagerData::SetupMainMenu(MenuMain& menuMain) const {
+    const Transform& own = menuMain.GetTransform();
+    if (auto* image = own.GetChild(own.GetChildCount() - 1)->GetComponent<Image>()) image->sprite = mainMenuSprite;
+    if (auto* fan = menuMain.GetComponent<ContextMenu>()) {
+        fan->openClip = mainMenuOpen;
+        fan->closeClip = mainMenuClose;
+        fan->clickClip = mainMenuClick;
+    }
+    const std::array sprites = {charMaleAdult, charFemaleAdult, charMaleTeen, charFemaleTeen, charMaleChild,
+                                charFemaleChild, charBaby, charFav, backSprite, hubSprite, giftSprite, darkSprite,
+                                weatherSprites.empty() ? Ref<Sprite>() : weatherSprites.front(), phoneSystemSprite};
+    for (size_t i = 0; i < sprites.size(); ++i) {
+        const auto item = static_cast<MenuMain::Item>(i);
+        if (sprites[i])
+            menuMain.SetPicture(item, sprites[i].Get());
+        else
+            menuMain.RemoveItem(item);
+    }
+}
 
 ContextMenu* MenuManagerData::SetupCharacterContextMenu(Component& character) const {
     ContextMenu* menu = nullptr;

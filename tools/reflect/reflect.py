@@ -250,6 +250,10 @@ class Reader:
             lines += self.fields(cursor, [f for f in base.type.get_fields()], exposed)
             lines += self.operations(cursor, members, exposed)
             hooks |= {HOOKS[c.spelling] for c in members if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
+            for interface in bases(self.template_of(base)) if self.is_object(cursor) else []:
+                if not self.is_object(interface):
+                    self.interfaces[full_name(interface)] = interface
+                    lines.append(f"table.AddInterface<{full_name(interface)}>();")
             inherited = [b for b in bases(self.template_of(base)) if self.is_object(b) or "RECORD" in marks(b)]
         if inherited:
             lines.append(f"table.SetBase<{full_name(inherited[0])}>();")

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/managers/ManagerBase.h"
+
+namespace Framework::Core::Managers {
+
+/// What the menus ask of the manager that brings a gift each day. Without one no gift ever waits.
+class DailyGiftManagerBase : public ManagerBase {
+public:
+    /// The child wants today's gift later; it has it; it tried to open it.
+    Event<> OnCollectLater, OnCollected, OnCollectTry;
+
+    int32_t GetOrder() const override { return ManagerOrder::DAILYGIFT_MANAGER; }
+    virtual void ShowCurrentDayGiftWindow() = 0;
+};
+
+}  // namespace Framework::Core::Managers

@@ -1,0 +1,78 @@
+#include "gadgets/common/DraggableBreaker.h"
+
+#include "lighting/FlatLightStatic.h"
+#include "parts/CarriedThings.h"
+
+namespace Framework::Custom {
+
+void DraggableBreaker::OnStart() {
+    if (!shouldBreak && brokenLook) brokenLook->SetActive(false);
+    // The room was left while the pieces lay there.
+    if (shouldBreak) End();
+}
+
+void DraggableBreaker::RememberHeight() { _originalY = GetTransform().GetPosition().y; }
+void DraggableBreaker::RememberFall() {
+    if (canBreak) RememberHeight();
+}
+
+void DraggableBreaker::OnGroundDropped(const Collision2D&) {
+    if (std::exchange(canBreak, false)) Break(false, true, false);
+}
+
+void DraggableBreaker::Break(bool ignoreMinDistance, bool playSound, bool brokenByParent) {
+    const bool isLowFall = _originalY - GetTransform().GetPosition().y < minBreakDistance;
+    if (shouldBreak || (isLowFall && !ignoreMinDistance)) return;
+    shouldBreak = true;
+    OnBreakStarted();
+    BreakStarted.Invoke();
+    SoundManager* sounds = playSound && sound ? SoundManager::GetSoundManager() : nullptr;
+    if (sounds) sounds->Play(sound.Get(), 1, 0, false, true, &GetTransform());
+    if (!brokenByParent) BreakCarriedThings();
+    ShowPieces(true);
+    if (Draggable* thing = GetOwner(); thing && thing->draggableRigidbody2D)
+        thing->draggableRigidbody2D->SetSimulated(false);
+    CallLater(&DraggableBreaker::FadeOut, brokenDuration);
+}
+
+void DraggableBreaker::BreakCarriedThings() {
+    // All that lies on it, however deep: each leaves what it lies on.
+    std::vector<Ref<DraggableBreaker>> breakers;
+    for (auto* breaker : GetGameObject().GetComponentsInChildren<DraggableBreaker>(Include::Inactive))
+        if (breaker != this) breakers.push_back(breaker);
+    LetGoOfCarriedThings(GetGameObject());
+    for (const Ref<DraggableBreaker>& breaker : breakers) {
+        if (!breaker) continue;
+        LetGoOfCarriedThings(breaker->GetGameObject());
+        breaker->Break(true, true, true);
+    }
+}
+
+void DraggableBreaker::ShowPieces(bool isBroken) {
+    if (!brokenLook) return;
+    if (intactLook) intactLook->SetActive(!isBroken);
+    brokenLook->SetActive(isBroken);
+}
+
+void DraggableBreaker::FadeOut() {
+    if (brokenLook)
+        for (SpriteRenderer* piece : brokenLook->GetComponentsInChildren<SpriteRenderer>())
+            FlatLight::TweenDayAlpha(*piece, 0, fadeDuration);
+    CallLater(&DraggableBreaker::End, brokenLook ? fadeDuration : 0);
+}
+
+void DraggableBreaker::End() {
+    ShowPieces(false);
+    if (brokenLook)
+        for (SpriteRenderer* piece : brokenLook->GetComponentsInChildren<SpriteRenderer>(Include::Inactive)) {
+            KillTweens(*piece);
+            FlatLight::SetDayAlpha(*piece, 1);
+        }
+    LetGoOfCarriedThings(GetGameObject());
+    shouldBreak = false;
+    if (Draggable* thing = GetOwner()) thing->DestroyMe();
+    OnBreakEnded();
+    BreakEnded.Invoke();
+}
+
+}  // namespace Framework::Custom

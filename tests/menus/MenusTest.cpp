@@ -1,0 +1,97 @@
+#include "TestDisplay.h"
+#include "TestFolder.h"
+#include "content/OpenTown.h"
+#include "engine/device/DesktopDevice.h"
+#include "framework/managers/DailyGiftManagerBase.h"
+#include "menus/MenuManager.h"
+
+using namespace Framework::Core;
+using namespace Framework::Custom;
+
+/// The real town, with its menus.
+class MenusTest : public testing::Test {
+protected:
+    MenusTest() {
+        TestDisplay();
+        device = std::make_unique<DesktopDevice>(folder.path);
+        OpenTown(world, "Kitchen");
+        menus = FindManager<MenuManager>();
+    }
+    /// Until the room is shown, with its menus.
+    void Arrive() {
+        bool isThere = false;
+        auto* rooms = FindManager<RoomManager>();
+        rooms->OnRoomLoaded.Add(rooms, [&](Room*) { isThere = true; });
+        for (int i = 0; i < 300 && !isThere; ++i) world.StepFrames();
+        rooms->OnRoomLoaded.RemoveLastOf(rooms);
+    }
+    void GoTo(Room::RoomTypes type) {
+        auto* rooms = FindManager<RoomManager>();
+        rooms->SaveUnloadAndGoToRoom(rooms->FindRoom(type), -1);
+        Arrive();
+    }
+    static bool IsShown(const BaseMenuItem* menu) { return menu->GetGameObject().IsActiveInHierarchy(); }
+
+    TestFolder folder;
+    std::unique_ptr<DesktopDevice> device;
+    TestWorld world;
+    MenuManager* menus = nullptr;
+};
+
+TEST_F(MenusTest, EachRoomHasTheMenusThatItAsksFor) {
+    const auto look = [this] { return std::pair(IsShown(menus->GetMenuMain()), IsShown(menus->GetMenuReset())); };
+    EXPECT_EQ(look(), std::pair(true, false));
+    GoTo(Room::RoomTypes::MainMenu);
+    EXPECT_EQ(look(), std::pair(false, true));
+    menus->ChangeMenuToPreset(MenuPreset::Disabled);
+    EXPECT_EQ(look(), std::pair(false, false));
+    menus->ChangeMenuToPreset(static_cast<MenuPreset>(7));
+    EXPECT_TRUE(world.TakeLog("MenuManager 7 not defined!"));
+    EXPECT_EQ(look(), std::pair(false, false));
+}
+
+TEST_F(MenusTest, TheTownIsResetOnlyByAFingerThatStays) {
+    GoTo(Room::RoomTypes::MainMenu);
+    MenuReset& reset = *menus->GetMenuReset();
+    std::string heard;
+    reset.OnResetBegin.Add(&reset, [&] { heard += "begin "; });
+    reset.OnResetEnd.Add(&reset, [&] { heard += "end "; });
+    reset.OnResetInterrupted.Add(&reset, [&] { heard += "interrupted "; });
+    const int frames = static_cast<int>(reset.GetHoldLength() * 30);
+    const auto press = [&] { reset.OnPointerDown({}); };
+
+    press();
+    world.StepFrames(frames - 3);
+    reset.OnPointerUp({});
+    EXPECT_EQ(heard, "begin interrupted ");
+
+    // A finger that nobody sees lifting does not count on.
+    heard = "";
+    press();
+    reset.Hide();
+    reset.Show();
+    world.StepFrames(2 * frames);
+    EXPECT_EQ(heard, "begin interrupted ");
+
+    heard = "";
+    press();
+    world.StepFrames(frames + 3);
+    EXPECT_EQ(heard, "begin end interrupted ");
+
+    reset.SetHoldLength(0);
+    EXPECT_TRUE(world.TakeLog("holdLength of 0"));
+    EXPECT_GT(reset.GetHoldLength(), 0);
+}
+
+TEST_F(MenusTest, TheFanLeadsBackAndChangesTheSky) {
+    MenuMain& fan = *menus->GetMenuMain();
+    auto* environment = FindManager<EnvironmentManager>();
+    fan.Open();
+    world.StepFrames(60);
+    fan.GetButton(MenuMain::Item::DayNight)->Tap();
+    EXPECT_FALSE(environment->IsDaytime());
+    fan.GetButton(MenuMain::Item::Entrance)->Tap();
+    Arrive();
+    EXPECT_EQ(FindManager<RoomManager>()->GetCurrentRoom()->RoomType, Room::RoomTypes::Entrance);
+    EXPECT_FALSE(fan.GetButton(MenuMain::Item::Phone)->GetGameObject().IsActiveSelf()) << "nobody looks after a phone";
+}
