@@ -61,4 +61,4 @@ static void SwitchRooms(benchmark::State& state) {
     state.counters["load ms"] = load / times;
     state.counters["picture ms"] = picture / times;
 }
-BENCHMARK(SwitchRooms)->Arg(100)->Arg(400)->Arg(1600)->Unit(benchmark::kMillisecond);
+BENCHMARK(SwitchRooms)->Arg(100)->Arg(400)->Arg(1600)->Arg(6400)->Unit(benchmark::kMillisecond);

@@ -6,8 +6,12 @@
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
 #include "serializer/files/SimpleFileInterface.h"
+#include "serializer/streams/SerializationMappings.h"
 
 namespace Framework::Core::App {
+
+[[maybe_unused]] static const bool startsStayOutside =
+    FastSerializer::SerializationMappings::KeepOutOfSaves<LoadGame>();
 namespace {
 
 constexpr int64_t kTooLittleSpace = 99;  // megabytes

@@ -38,6 +38,14 @@ Vector2 MainCameraController::Clamp(const Room& room, Vector2 place) const {
     return place;
 }
 
+Vector2 MainCameraController::GetAppliedOffset() const {
+    if (!isCameraTweening) return _appliedOffset;
+    const Vector2 way = _tweenEnd - _tweenStart, gone = GetWorldPosition() - _tweenStart;
+    const float length = way.x * way.x + way.y * way.y;
+    const float share = length > 0 ? Clamp01((way.x * gone.x + way.y * gone.y) / length) : 1;
+    return _offsetAtStart + (_appliedOffset - _offsetAtStart) * share;
+}
+
 void MainCameraController::Place(Vector2 place) {
     Transform& camera = GetCamera()->GetTransform();
     camera.SetPosition({place.x, place.y, camera.GetPosition().z});
@@ -107,8 +115,11 @@ Tween MainCameraController::TweenCamera(float x, float y, Events events, float d
     if (!room || !GetCamera()) return {};
     Vector2 place = limits == Limits::Keep ? Clamp(*room, {x, y}) : Vector2(x, y);
     if (!room->enableVerticalSlide) place.y = GetPositionWithoutOffset().y;
+    _offsetAtStart = GetAppliedOffset();
     _appliedOffset = CameraMovementOffset;
-    FreeTweenCamera(place.x + CameraMovementOffset.x, place.y + CameraMovementOffset.y, duration);
+    _tweenStart = GetWorldPosition();
+    _tweenEnd = place + CameraMovementOffset;
+    FreeTweenCamera(_tweenEnd.x, _tweenEnd.y, duration);
     isCameraTweening = true;
     _cameraTween.OnComplete(&_roomManager, [this, events] {
         isCameraTweening = false;
@@ -128,6 +139,7 @@ Tween MainCameraController::FreeTweenCamera(float x, float y, float duration) {
 
 void MainCameraController::StopTweenCamera() {
     if (!_hasTween) return;
+    _appliedOffset = GetAppliedOffset();
     isCameraTweening = false;
     OnCameraTweenEnded();
     _cameraTween.Kill();

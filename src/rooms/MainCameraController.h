@@ -59,7 +59,7 @@ public:
     static void RecalculateAspectForRoom(Camera* camera, const Room* room);
 
     /// What the camera's place would be without the offset.
-    Vector2 GetPositionWithoutOffset() const { return GetWorldPosition() - _appliedOffset; }
+    Vector2 GetPositionWithoutOffset() const { return GetWorldPosition() - GetAppliedOffset(); }
 
 private:
     Camera* GetCamera() const;
@@ -74,7 +74,12 @@ private:
     bool _hasTween = false;
     Vector2Int _screen;  // that the view was fitted to
     bool isCameraTweening = false;
-    Vector2 _appliedOffset;  // part of where the camera stands now
+    /// The part of where the camera stands now that comes from the offset.
+    Vector2 GetAppliedOffset() const;
+
+    Vector2 _appliedOffset;  // at the end of the tween, if there is one
+    // Where the last tween with an offset began, and goes.
+    Vector2 _offsetAtStart, _tweenStart, _tweenEnd;
 };
 
 }  // namespace Rooms

@@ -42,7 +42,18 @@ void Room::InitializeRoom(RoomManager& roomManager) {
     _roomSaver = std::make_unique<Rooms::RoomSaver>(*_saveManager, roomManager, GetRoomIdentifier());
 }
 
-Routine Room::Load() {
+namespace {
+
+/// Without its assets a room would come back bare.
+void Require(std::exception_ptr error) {
+    if (error) std::rethrow_exception(error);
+}
+
+}  // namespace
+
+Routine Room::Load() { _hasFailed = static_cast<bool>(co_await LoadScenes()); }
+
+Routine Room::LoadScenes() {
     while (SceneLoadUtils::IsDoingWork()) co_await NextFrame{};
     if (StaticHierarchy.IsAssigned() && !StaticHierarchy.Find().IsLoaded()) {
         co_await SceneLoadUtils::LoadSceneAsync(StaticHierarchy.GetSceneName());
@@ -54,7 +65,7 @@ Routine Room::Load() {
     if (isMainMenu && (isSaved || !_saveManager->saveEnabled)) co_return;
 
     if (isSaved) {
-        co_await LoadRoomContainer();
+        Require(co_await LoadRoomContainer());
         const SharedPages pages;
         SaveScene = _roomSaver->LoadFromDisk(SaveHierarchy.GetSceneName());
     }
@@ -64,18 +75,24 @@ Routine Room::Load() {
             co_await SceneLoadUtils::LoadSceneAsync(SaveHierarchy.GetSceneName());
             co_await NextFrame{};
         }
-        if (_saveManager->saveEnabled) co_await LoadRoomContainer();
+        if (_saveManager->saveEnabled) Require(co_await LoadRoomContainer());
         SaveScene = SaveHierarchy.Find();
         if (!_saveManager->saveEnabled || !IsLoaded()) co_return;
         // The child can play even where nothing can be written.
         Guarded(this, "The room's first save failed", [&] { _roomSaver->Save(SaveScene); });
     }
-    if (!isMainMenu) _roomSaver->LoadUnlinked(SaveScene);
+    if (!isMainMenu)
+        Guarded(this, "What was sent to this room comes at the next visit",
+                [&] { _roomSaver->LoadUnlinked(SaveScene); });
 }
 
 Routine Room::LoadRoomContainer() {
     FastSerializer::RuntimeAssetDatabase& database = *_roomManager->GetAssetDatabase();
-    if (_containerInstanceId && database.ContainerWasLoaded(_containerInstanceId)) co_return;
+    // Rooms may share one.
+    for (const Ref<Room>& room : _roomManager->Rooms)
+        if (room && room->ContainerNoRef.GetPath() == ContainerNoRef.GetPath() && room->_containerInstanceId &&
+            database.ContainerWasLoaded(room->_containerInstanceId))
+            co_return;
     if (!ContainerNoRef.IsAssigned()) {
         Debug::LogError("containerNoRef was not assigned!", this);
         co_return;
@@ -100,6 +117,10 @@ void Room::Unload() {
     if (const Scene scenery = StaticHierarchy.Find(); StaticHierarchy.IsAssigned() && scenery.IsLoaded())
         SceneLoadUtils::UnloadSceneAsync(scenery);
     _roomSaver->ForgetLoaded();
+    // A load that was cut short leaves the scene that the room begins with.
+    if (const Scene first = SaveHierarchy.Find();
+        SaveHierarchy.IsAssigned() && first.IsLoaded() && !(first == SaveScene))
+        SceneLoadUtils::UnloadSceneAsync(first);
     if (SaveScene.IsValid()) SceneLoadUtils::UnloadSceneAsync(std::exchange(SaveScene, {}));
 }
 

@@ -70,8 +70,9 @@ public:
 
     // Coming and going -----------------------------------------------------------------------------------------------
 
-    /// Brings in the scenery, then the room as it was left.
+    /// Brings in the scenery, then the room as it was left. Where that fails, it can be tried again.
     Routine Load();
+    bool HasFailed() const { return _hasFailed; }
     bool IsLoaded() const { return SaveScene.IsLoaded(); }
     void Unload();
     /// Writes the room and sends home what was lost here. An error means that nothing was written.
@@ -91,6 +92,7 @@ public:
     void RestoreQueuedObjects();
 
 private:
+    Routine LoadScenes();
     Routine LoadRoomContainer();
 
     Ref<SaveManager> _saveManager;
@@ -99,6 +101,7 @@ private:
     std::unique_ptr<Rooms::RoomSaver> _roomSaver;
     std::map<int32_t, Ref<GameObject>> ItemsToRestore;
     int32_t _containerInstanceId = 0;  // once it was loaded
+    bool _hasFailed = false;
 };
 
 }  // namespace Rooms

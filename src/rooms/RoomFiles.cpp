@@ -1,5 +1,6 @@
 #include "rooms/RoomFiles.h"
 
+#include <ios>
 #include <set>
 
 #include "framework/core/Debug.h"
@@ -18,6 +19,9 @@ void Edit(const std::string& path, const Remove& remove) {
     try {
         std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
         if (remove(content)) FileInterfaceExtensions::WriteAllBytes(Store(), path, content);
+    } catch (const std::ios_base::failure&) {
+        // What is in there would stay in there and be somewhere else as well.
+        throw;
     } catch (const std::exception& error) {
         Debug::LogFrameworkError("Objects could not be taken out of " + path + ": " + error.what(), nullptr,
                                  Debug::SAVE_TEXT_COLOR);
@@ -65,6 +69,7 @@ NonZeroIntSet LoadInitialIdentifiers(const std::string& path) {
 }
 
 std::string GetInitialIdentifiersFileFromIdentifier(const std::string& directory, int32_t identifier) {
+    bool isKnown = true;
     for (const std::string& path :
          Store().GetFiles(directory, SaveManager::InitialIdentifiersExtension, SearchOption::TopDirectoryOnly)) {
         try {
@@ -78,8 +83,10 @@ std::string GetInitialIdentifiersFileFromIdentifier(const std::string& directory
                 if (std::memcmp(&content[i], &identifier, 4) == 0) return path;
         } catch (const std::exception&) {
             Debug::LogError("Could not open InitialIdentifiers file " + path);
+            isKnown = false;
         }
     }
+    if (!isKnown) throw std::ios_base::failure("Nobody can tell where an object is at home");
     return {};
 }
 

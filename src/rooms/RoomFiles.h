@@ -20,13 +20,13 @@ namespace RoomFiles {
 std::string WithExtension(const std::string& path, const char* extension);
 
 /// Blanks the records of these objects, whether the room has been visited or not: readers skip them. A damaged file is
-/// logged and stays as it is.
+/// logged and stays as it is; one that can't be read or written is an error.
 void DeleteIdentifiersFromRoomFile(const std::string& path, const NonZeroIntSet& identifiers);
 void DeleteIdentifiersFromAllRooms(const std::string& directory, const NonZeroIntSet& identifiers);
 
 /// Everyone who was in the room at its first visit. Empty where there is no such file.
 NonZeroIntSet LoadInitialIdentifiers(const std::string& path);
-/// The ".ids" file that holds the identifier; empty where none does.
+/// The ".ids" file that holds the identifier; empty where none does, and an error where one that may can't be read.
 std::string GetInitialIdentifiersFileFromIdentifier(const std::string& directory, int32_t identifier);
 
 /// Collects what is to be blanked in which file, so that each file is written once.

@@ -1,7 +1,6 @@
 #include "rooms/RoomManager.h"
 
-#include <chrono>
-#include <thread>
+#include <ios>
 
 #include "engine/core/Guard.h"
 #include "engine/device/Device.h"
@@ -15,6 +14,8 @@ namespace {
 
 constexpr int64_t kTooLittleSpace = 99;  // megabytes
 constexpr const char* kDatabaseFile = "DiskAssets.asset";
+constexpr int kLoadAttempts = 8;
+constexpr float kTimeBetweenAttempts = 0.25f;
 
 }  // namespace
 
@@ -34,9 +35,14 @@ void RoomManager::HandleStart(ManagerRunner& runner) {
     const std::string folder = _saveManager->GetRootPath();
     _assetDatabase =
         std::make_unique<FileDatabase>(Files::Join({folder, kDatabaseFile}), Files::Join({folder, "DiskAssets.lock"}));
-    LockDatabase();
     _isFocused = true;
-    PrepareSaves();
+    // Otherwise another app of the group is just saving its room.
+    if (TryLockDatabase()) Begin();
+}
+
+void RoomManager::Begin() {
+    _hasBegun = true;
+    Guarded(this, "The saves could not be prepared", [&] { PrepareSaves(); });
     for (size_t i = 0; i < Rooms.size(); ++i) {
         if (Rooms[i])
             Guarded(Rooms[i].Get(), "A room can't be used",
@@ -45,20 +51,22 @@ void RoomManager::HandleStart(ManagerRunner& runner) {
             Debug::LogErrorCat(GetType().fullName, " room at index ", i, " is null!");
     }
     Guarded(this, "A listener of the initialised rooms failed", [&] { OnRoomsInitialized(); });
-    if (StartRoom) SaveUnloadAndGoToRoom(StartRoom.Get(), StartRoom->CameraPositionInRoom);
+    GoToStartRoom();
     ReadDatabase([&] { LoadDatabaseChanges(); });
+}
+
+void RoomManager::GoToStartRoom() {
+    if (StartRoom) SaveUnloadAndGoToRoom(StartRoom.Get(), StartRoom->CameraPositionInRoom);
 }
 
 bool RoomManager::TryLockDatabase() {
     if (!_assetDatabase->TryLockDatabaseFile()) return false;
     // The one who had the lock before may have been killed while it saved.
-    AppFileInterface::GetFileInterface()->FinishInterruptedChanges();
-    return true;
-}
-
-void RoomManager::LockDatabase() {
-    // Another app of the group is just saving its room.
-    while (!TryLockDatabase()) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    if (Guarded(this, "An unfinished save can't be finished",
+                [] { AppFileInterface::GetFileInterface()->FinishInterruptedChanges(); }))
+        return true;
+    _assetDatabase->UnlockDatabaseFile();
+    return false;
 }
 
 /// Takes over what other apps did while this one was not running, and wipes saves that are too old for it.
@@ -82,14 +90,19 @@ void RoomManager::PrepareSaves() {
     }
 }
 
-void RoomManager::ReadDatabase(const std::function<void()>& work) {
+bool RoomManager::ReadDatabase(const std::function<void()>& work) {
     try {
         work();
+        return true;
+    } catch (const std::ios_base::failure& error) {
+        Debug::LogErrorCat("The asset database can't be read now: ", error.what());
+        _assetDatabase->UnlockDatabaseFile();
     } catch (const std::exception& error) {
         Debug::LogErrorCat("Error in asset database (reseting game) ", error.what());
         ResetAllRooms();
         SaveUnloadAndGoToMainMenu();
     }
+    return false;
 }
 
 void RoomManager::LoadDatabaseChanges() {
@@ -134,16 +147,17 @@ Room* RoomManager::FindRoom(Room::RoomTypes type) const {
     return nullptr;
 }
 
-void RoomManager::SaveUnloadAndGoToRoom(Room* room, float startLocationPercentage) {
-    if (Device::Get().GetFreeStorageMegabytes() <= kTooLittleSpace && ShowNoSpacePopup()) return;
+bool RoomManager::SaveUnloadAndGoToRoom(Room* room, float startLocationPercentage) {
+    if (Device::Get().GetFreeStorageMegabytes() <= kTooLittleSpace && ShowNoSpacePopup()) return false;
     if (!room) throw std::invalid_argument("room");
-    if (CurrentRoom == room) return;
+    if (CurrentRoom == room) return false;
     if (IsLoadingRoom()) {
         Debug::LogWarning("## Cannot change room because a room is loading!");
-        return;
+        return false;
     }
     if (!_assetDatabase->IsLocked()) Debug::LogWarning("## Cannot change room because AssetDatabase is not locked!");
     managerRunner->StartRoutine(IE_ShowLoadingScreenAndWaitForRender(room, startLocationPercentage));
+    return true;
 }
 
 void RoomManager::SaveUnloadAndGoToRoom(const std::string& roomName, float startLocation) {
@@ -170,8 +184,11 @@ Routine RoomManager::IE_ShowLoadingScreenAndWaitForRender(Ref<Room> room, float 
     co_await NextFrame{};
     if (IsLoadingRoom() || !_assetDatabase->IsLocked() || !room) co_return;
     _nextRoom = room;
-    const bool isSaved = Guarded(CurrentRoom.Get(), "The room could not be saved, so the child stays in it",
-                                 [&] { SaveAndUnloadCurrentRoom(); });
+    const bool isSaved = Guarded(CurrentRoom.Get(), "The child stays in the room", [&] {
+        // Whoever leaves must be able to arrive.
+        if (CurrentRoom && _saveManager->saveEnabled) room->GetRoomSaver().CheckFile();
+        SaveAndUnloadCurrentRoom();
+    });
     _nextRoom = nullptr;
     if (isSaved) {
         CurrentRoom = room;
@@ -197,8 +214,6 @@ void RoomManager::SaveAndUnloadCurrentRoom() {
     if (!CurrentRoom) return;
     DropAllInputs();
     RaiseBeforeSave();
-    // First the number that makes other apps look, then the room: a save that they don't notice would be overwritten.
-    _saveManager->IncrementSaveIndex();
     if (_saveManager->saveEnabled) CurrentRoom->SaveChanges();
     CurrentRoom->Unload();
     CleanInstancesCache();
@@ -216,10 +231,22 @@ Routine RoomManager::LoadCurrentRoom(float startLocationPercentage) {
     _gameCameraController->MoveCameraToInitialPosition(CurrentRoom.Get(), startLocationPercentage);
     Guarded(this, "The small saves could not be read", [&] { _saveManager->LoadJsonFiles(); });
 
-    const RoutineHandle load = managerRunner->StartRoutine(CurrentRoom->Load());
-    _loadingCoroutines.push_back(load);
-    while (shouldWaitWithRooms.AnyTrue()) co_await NextFrame{};
-    co_await load;
+    for (int attempt = 1;; ++attempt) {
+        const RoutineHandle load = managerRunner->StartRoutine(CurrentRoom->Load());
+        _loadingCoroutines.push_back(load);
+        while (shouldWaitWithRooms.AnyTrue()) co_await NextFrame{};
+        co_await load;
+        if (!CurrentRoom->HasFailed() || attempt == kLoadAttempts) break;
+        co_await RealSeconds{kTimeBetweenAttempts};
+    }
+    if (CurrentRoom->HasFailed() && !IsInMainMenu()) {
+        Debug::LogErrorCat(CurrentRoom->GetName(), " can't be opened now");
+        std::exchange(CurrentRoom, nullptr)->Unload();
+        _loadingCoroutines.clear();
+        _isLoadingProcessRunning = false;
+        SaveUnloadAndGoToMainMenu();
+        co_return;
+    }
     CleanInstancesCache();
     if (!IsInMainMenu())
         Guarded(this, "The last room could not be noted",

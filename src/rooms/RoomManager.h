@@ -39,8 +39,6 @@ public:
     /// rest.
     RoomLoadDelegate OnRoomBeforeSave;
     Event<> OnBeforeReset, OnAfterReset;
-    /// The app is used again, and no other one has saved or reset anything meanwhile.
-    Event<> OnSimpleUnfocusFocus;
     Event<> OnLoadingScreenShow, OnLoadingScreenHide;
 
     /// What keeps a room from being shown yet: whoever says yes is not ready.
@@ -64,7 +62,8 @@ public:
     // Going somewhere. The start location is a part of the way from the room's left to its right limit; -1 leaves it to
     // the room. -------------------------------------------------------------------------------------------------------
 
-    void SaveUnloadAndGoToRoom(Room* room, float startLocationPercentage);
+    /// False where the child stays for certain: the way is refused, or there is none.
+    bool SaveUnloadAndGoToRoom(Room* room, float startLocationPercentage);
     /// An unknown name leads to the entrance.
     void SaveUnloadAndGoToRoom(const std::string& roomName, float startLocation);
     void SaveUnloadAndGoToMainMenu();
@@ -100,7 +99,9 @@ public:
     void AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) override;
 
 private:
-    void LockDatabase();
+    /// The first steps of the town. They need the rooms for themselves, and wait for that without holding up the
+    /// frames.
+    void Begin();
     bool TryLockDatabase();
     void PrepareSaves();
     void DropAllInputs();
@@ -117,8 +118,10 @@ private:
     void HandleSimpleReturn();
     void HandleOtherAppsReset();
     void HandleOtherAppsSave();
-    /// Work on the asset database that other apps write too. An error in it resets all rooms.
-    void ReadDatabase(const std::function<void()>& work);
+    void GoToStartRoom();
+    /// Work on the asset database that other apps write too. Wrong content resets all rooms. A file that can't be read
+    /// is left to others for now, and tried again. True when the work is done.
+    bool ReadDatabase(const std::function<void()>& work);
     /// Takes over what other apps have added. Rooms without the list of what they refer to are an error.
     void LoadDatabaseChanges();
 
@@ -134,6 +137,7 @@ private:
     std::vector<RoutineHandle> _loadingCoroutines;
     float _lastLocationPercentage = -1;
     bool _isFocused = false;
+    bool _hasBegun = false;
     bool _isLoadingProcessRunning = false;
 };
 

@@ -7,48 +7,49 @@
 namespace Framework::Core::Managers {
 
 void RoomManager::OnApplicationUnfocus() {
-    if (!CurrentRoom || !_saveManager || !_saveManager->saveEnabled) return;
     _isFocused = false;
-    if (!_assetDatabase->IsLocked()) return;
+    if (!_assetDatabase || !_assetDatabase->IsLocked()) return;
     constexpr const char* kError = "Error in RoomManager.OnApplicationUnfocus";
-    Guarded(this, kError, [&] { ShowLoadingScreen(); });
-    RaiseBeforeSave();
-    Guarded(this, kError, [&] {
-        _saveManager->IncrementSaveIndex();
-        _lastLocationPercentage = (_gameCameraController->GetWorldPosition().x - CurrentRoom->LeftLimit) /
-                                  (CurrentRoom->RightLimit - CurrentRoom->LeftLimit);
-        DropAllInputs();
-        CurrentRoom->SaveChanges();
-    });
-    // Whatever failed: other apps wait for the lock, and loads would go on without it.
+    if (CurrentRoom && _saveManager && _saveManager->saveEnabled) {
+        Guarded(this, kError, [&] { ShowLoadingScreen(); });
+        RaiseBeforeSave();
+        Guarded(this, kError, [&] {
+            _lastLocationPercentage = (_gameCameraController->GetWorldPosition().x - CurrentRoom->LeftLimit) /
+                                      (CurrentRoom->RightLimit - CurrentRoom->LeftLimit);
+            DropAllInputs();
+            CurrentRoom->SaveChanges();
+        });
+    }
+    // Whatever failed, and also in the first frames: other apps wait for the lock, and loads would go on without it.
     Guarded(this, kError, [&] { _assetDatabase->UnlockDatabaseFile(); });
     StopLoading();
 }
 
 void RoomManager::OnApplicationFocus() {
-    if (!CurrentRoom || !_saveManager || !_saveManager->saveEnabled) return;
-    ShowLoadingScreen();
     _isFocused = true;
+    if (CurrentRoom && _saveManager && _saveManager->saveEnabled) ShowLoadingScreen();
 }
 
 void RoomManager::HandleUpdate(ManagerRunner& runner) {
     RoomManagerBase::HandleUpdate(runner);
     if (_gameCameraController) _gameCameraController->FollowScreen();
-    if (!CurrentRoom || !_saveManager || !_saveManager->saveEnabled || !_isFocused || SceneLoadUtils::IsDoingWork() ||
+    if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() ||
         _assetDatabase->IsLocked() || !TryLockDatabase())
         return;
-    // The first frame after the return in which nobody else has the rooms.
+    // The first frame after the start or the return in which nobody else has the rooms.
+    if (!_hasBegun) return Begin();
     const bool wasReset = _saveManager->GamesReseted();
     const bool wasSaved = _saveManager->SaveFilesModified();
     if (wasReset)
         HandleOtherAppsReset();
     else if (wasSaved)
         HandleOtherAppsSave();
-    else
+    else if (_assetDatabase->IsCaughtUp() || ReadDatabase([&] { LoadDatabaseChanges(); }))
         HandleSimpleReturn();
 }
 
 void RoomManager::HandleSimpleReturn() {
+    if (!CurrentRoom) return GoToStartRoom();
     if (!CurrentRoom->IsLoaded()) return StartLoading(-1);
     if (_isLoadingProcessRunning) EndLoadingProcess();
     Guarded(this, "A listener failed when the app came back", [&] { OnSimpleUnfocusFocus(); });
@@ -56,8 +57,7 @@ void RoomManager::HandleSimpleReturn() {
 }
 
 void RoomManager::HandleOtherAppsReset() {
-    CurrentRoom->Unload();
-    CurrentRoom = nullptr;
+    if (CurrentRoom) std::exchange(CurrentRoom, nullptr)->Unload();
     ReadDatabase([&] {
         _assetDatabase->Reset();
         LoadDatabaseChanges();
@@ -68,13 +68,13 @@ void RoomManager::HandleOtherAppsReset() {
 }
 
 void RoomManager::HandleOtherAppsSave() {
-    CurrentRoom->Unload();
+    if (CurrentRoom) CurrentRoom->Unload();
     ReadDatabase([&] {
         _assetDatabase->CleanInstancesCache();
-        _saveManager->UpdateSaveIndex();
         LoadDatabaseChanges();
+        _saveManager->UpdateSaveIndex();
         const std::string wanted = _saveManager->GetGoToRoomNameJSON();
-        if (wanted.empty()) return StartLoading(-1);
+        if (wanted.empty()) return CurrentRoom ? StartLoading(-1) : GoToStartRoom();
         _saveManager->SetGoToRoomNameJSON("");
         CurrentRoom = nullptr;
         SaveUnloadAndGoToRoom(RoomExists(wanted) ? wanted : "", _saveManager->GetGoToRoomStartLocationJSON());

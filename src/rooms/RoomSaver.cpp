@@ -33,13 +33,7 @@ void ClearScene(Scene scene, size_t kept = 0) {
 }
 
 /// Damaged files may still help somebody to find out what happened, but nothing reads them again.
-void KeepAside(const std::string& path) {
-    Guarded(nullptr, "A damaged save could not be kept aside", [&] {
-        FileInterfaceExtensions::WriteAllBytes(Store(), path + ".damaged",
-                                               FileInterfaceExtensions::ReadAllBytes(Store(), path));
-    });
-    Store().DeleteFile(path);
-}
+void KeepAside(const std::string& path) { Store().MoveFile(path, path + ".damaged"); }
 
 }  // namespace
 
@@ -50,10 +44,29 @@ RoomSaver::RoomSaver(SaveManager& saveManager, RoomManager& roomManager, int32_t
 
 bool RoomSaver::IsRoomSaved() const { return Store().FileExists(_saveManager.GetRoomFilePath(_roomIdentifier)); }
 
+void RoomSaver::CheckFile() const {
+    if (IsRoomSaved()) FileInterfaceExtensions::ReadAllBytes(Store(), _saveManager.GetRoomFilePath(_roomIdentifier));
+}
+
+void RoomSaver::Change(const std::function<void()>& work) {
+    const int64_t index = _saveManager.commonJson.SaveIndex, seenIndex = _saveManager.currentSaveIndex;
+    try {
+        FileInterfaceSandbox::Run([&] {
+            // Other apps may have one of these rooms in memory. They must not save it over what happens here.
+            _saveManager.IncrementSaveIndex();
+            work();
+        });
+    } catch (...) {
+        _saveManager.commonJson.SaveIndex = index;
+        _saveManager.currentSaveIndex = seenIndex;
+        throw;
+    }
+}
+
 void RoomSaver::Save(Scene saveScene) {
     const auto sharedBefore = LoadedShareableObjects;
     try {
-        FileInterfaceSandbox::Run([&] {
+        Change([&] {
             RoomSaveHandler(*this, _saveManager, *_roomManager.GetAssetDatabase(), _roomIdentifier).Save(saveScene);
         });
         LoadedUnlinked.clear();
@@ -65,11 +78,11 @@ void RoomSaver::Save(Scene saveScene) {
 
 Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
     const std::string path = _saveManager.GetRoomFilePath(_roomIdentifier);
+    const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
     const Scene scene = ActiveScene::Scenes().Create(originalSceneName + "Load(" + std::to_string(_loadCount++) + ")");
     const ActiveScene active(scene);
     std::vector<GameObject*> unlinked;
     try {
-        const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
         SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
         DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
         RuntimePrefab::DeserializeGameObjects(tree, &unlinked);
@@ -78,8 +91,8 @@ Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
         ClearScene(scene);
         ActiveScene::Scenes().Unload(scene);
         KeepAside(path);
-        const std::string identifiers = _saveManager.GetInitialIdentifiersFilePath(_roomIdentifier);
-        if (Store().FileExists(identifiers)) Store().DeleteFile(identifiers);
+        Guarded(nullptr, "The list of the room's first things stays",
+                [&] { Store().DeleteFile(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier)); });
         return {};
     }
     HandleUnlinkedObjects(unlinked);
@@ -89,12 +102,12 @@ Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
 void RoomSaver::LoadUnlinked(Scene saveScene) {
     const std::string path = _saveManager.GetAppendedObjectsFilePath(_roomIdentifier);
     if (!Store().FileExists(path)) return;
+    const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
     // Made in the room's own scene, they are saved with it even where nobody finds them a better place.
     const ActiveScene active(saveScene);
     const size_t rootCount = saveScene.GetRoots().size();
     std::vector<GameObject*> unlinked;
     try {
-        const std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
         SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
         DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
         tree.LoadObjects({}, TypeOf<GameObject>(), RuntimePrefab::ComponentLoader(&unlinked, false));
@@ -110,8 +123,10 @@ void RoomSaver::LoadUnlinked(Scene saveScene) {
 
 void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
     if (objects.empty()) return;
-    const NonZeroIntSet initial =
-        RoomFiles::LoadInitialIdentifiers(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier));
+    NonZeroIntSet initial;
+    const bool isKnown = Guarded(nullptr, "Nobody can tell who is at home in this room", [&] {
+        initial = RoomFiles::LoadInitialIdentifiers(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier));
+    });
     const std::vector<Ref<GameObject>> all(objects.begin(), objects.end());
     for (const Ref<GameObject>& object : all) {
         if (!object) continue;
@@ -120,6 +135,7 @@ void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
             const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(object->GetInstanceId());
             const bool isFromHere = initial.Contains(identifier);
             if (handledUnlinked.AnyTrue(object.Get(), identifier, isFromHere) || !object) return;
+            if (!isKnown) return;
             if (isFromHere)
                 Debug::LogErrorCat("Framework.Core.Rooms.RoomSaver",
                                    " Unlinked GameObject original from this game was not handled: ", object->ToText());
@@ -158,9 +174,7 @@ void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::stri
         for (const Component* component : transform->GetGameObject().GetComponents())
             identifiers.Insert(database.GetIdentifier(component->GetInstanceId()));
     }
-    // Other apps may have one of these rooms in memory. They must not save it over what happens here.
-    _saveManager.IncrementSaveIndex();
-    FileInterfaceSandbox::Run([&] {
+    Change([&] {
         RoomFiles::DeleteIdentifiersFromAllRooms(_saveManager.GetRoomsPath(), identifiers);
         std::string target = roomPath;
         const bool isVisited = Store().FileExists(target);

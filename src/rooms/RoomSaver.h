@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -43,10 +44,13 @@ public:
     // This room ------------------------------------------------------------------------------------------------------
 
     bool IsRoomSaved() const;
+    /// An error means that the room can't be opened at the moment.
+    void CheckFile() const;
     /// An error means that nothing was changed.
     void Save(Scene saveScene);
     /// A new scene with all that was saved. Invalid where the file is damaged: it is then kept aside, and the room is
-    /// as if it had never been visited.
+    /// as if it had never been visited. An error means that the file could not be read, which says nothing about what
+    /// is in it.
     Scene LoadFromDisk(const std::string& originalSceneName);
     /// Brings in what was sent here before the first visit.
     void LoadUnlinked(Scene saveScene);
@@ -67,8 +71,12 @@ public:
 
     // The shared folder. Each loaded tree stands at the top of the active scene until somebody takes it. -------------
 
-    /// Writes the object's own file now; it must be shareable.
+    /// Writes the object's own file now, in the name of this room; it must be shareable. One that does not stand here
+    /// is lost with the room's next save.
     void SaveShareableToDisk(GameObject& object);
+    /// Keeps the mark as a favourite of an object that is only shown here: in its own file, and in the room that it
+    /// belongs to. Everything else stays as it was stored.
+    void SaveFavoriteToDisk(GameObject& object);
     void SaveTextureToDisk(const Texture2D& texture);
     void DeleteShareableFile(GameObject& object);
 
@@ -84,6 +92,8 @@ public:
     std::vector<GameObject*> LoadCharactersForCategory(int32_t category, bool loadFavorites);
 
 private:
+    /// Changes files: all of them or none. Other apps notice it.
+    void Change(const std::function<void()>& work);
     void InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath);
 
     SaveManager& _saveManager;

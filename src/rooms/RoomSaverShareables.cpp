@@ -59,6 +59,21 @@ void RoomSaver::SaveShareableToDisk(GameObject& object) {
     });
 }
 
+void RoomSaver::SaveFavoriteToDisk(GameObject& object) {
+    auto* shareable = object.GetComponent<Shareable>();
+    if (!shareable) {
+        Debug::LogError("Only a shareable object can be a favourite", &object);
+        return;
+    }
+    const std::string path = Files::Join({_saveManager.GetSharablesPath(), shareable->GetNameAndExtensionOnDisk()});
+    if (!Store().FileExists(path)) return;
+    const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(shareable->GetInstanceId());
+    Change([&] {
+        const int32_t room = ShareableFiles::SetFavorite(path, identifier, shareable->GetFavorite());
+        ShareableFiles::SetFavoriteInRoom(_saveManager.GetRoomFilePath(room), identifier, shareable->GetFavorite());
+    });
+}
+
 void RoomSaver::SaveTextureToDisk(const Texture2D& texture) {
     if (!ShareableFiles::IsFileName(texture.GetName())) {
         Debug::LogErrorCat("No file can be named ", texture.GetName(), ": the picture is not shared");

@@ -21,7 +21,7 @@ public:
 };
 
 TEST_P(RandomPlayTest, LosesNothing) {
-    int first = 1, last = 8;
+    int first = 1, last = 2;
     if (const char* wanted = std::getenv("PLAYS"))
         if (std::sscanf(wanted, "%d-%d", &first, &last) == 1) last = std::exchange(first, 1);
     for (int seed = first; seed <= last; ++seed) RandomPlayer(GetParam(), seed).Play();

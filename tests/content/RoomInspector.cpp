@@ -89,9 +89,10 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
     if (thing.ignoreGravity) return;
     if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     const Transform* parent = thing.GetTransform().GetParent();
-    const auto* surface = parent ? parent->GetComponent<PlacementCollider>() : nullptr;
-    if (!surface) return Complain(thing, "stands on nothing");
-    if (!thing.supportCollider) return;
+    if (!parent) return Complain(thing, "stands on nothing");
+    // Gadgets hold things in ways of their own.
+    const auto* surface = parent->GetComponent<PlacementCollider>();
+    if (!surface || !thing.supportCollider) return;
     const Bounds foot = thing.supportCollider->GetBounds();
     // A ball may lean against the end of a board.
     const float slack = thing.kinematicWhenDown ? 0 : thing.draggableCollider->GetBounds().extents.x;

@@ -83,3 +83,15 @@ TEST_F(MainCameraControllerTest, TravelsAndCanBeStopped) {
     EXPECT_EQ(controller.GetWorldPosition().x, x);
     EXPECT_EQ(ended, 2);
 }
+
+TEST_F(MainCameraControllerTest, ATravelThatIsStoppedHalfwayKeepsItsHeight) {
+    controller.CameraMovementOffset = {0, 2};
+    for (float x : {20.f, 10.f, 20.f}) {
+        controller.TweenCamera(x, Events::Send, 1);
+        town.world.Run(0.4f);
+        controller.StopTweenCamera();
+    }
+    controller.CameraMovementOffset = {};
+    controller.MoveCamera(13);
+    EXPECT_NEAR(controller.GetWorldPosition().y, 5, 1e-3f);
+}

@@ -27,7 +27,9 @@ protected:
         rooms.OnRoomLoaded.Add(&rooms, note("loaded"));
         rooms.OnLoadingScreenShow.Add(&rooms, [this] { events.push_back("show"); });
         rooms.OnLoadingScreenHide.Add(&rooms, [this] { events.push_back("hide"); });
-        rooms.OnSimpleUnfocusFocus.Add(&rooms, [this] { events.push_back("back"); });
+        // As things do that know only the base of the manager.
+        Managers::RoomManagerBase& base = rooms;
+        base.OnSimpleUnfocusFocus.Add(&rooms, [this] { events.push_back("back"); });
     }
 
     TestFolder folder;

@@ -121,3 +121,10 @@ TEST_F(RoomSavingTest, DamagedFilesCostWhatWasInThem) {
         EXPECT_EQ(town.GetThings(), things);
     }
 }
+
+TEST_F(RoomSavingTest, WhoLeavesMayComeBack) {
+    TestTown town(folder.path);
+    for (TestTown::Room* room : {town.kitchen, town.street, town.kitchen, town.street})
+        town.Carry(*town.Find("Street 1"), *room);
+    EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2"}));
+}

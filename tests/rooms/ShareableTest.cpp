@@ -87,3 +87,19 @@ TEST_F(ShareableTest, DamagedFilesAndStrangeNamesAreLeftAlone) {
         EXPECT_TRUE(town.world.TakeLog("can't be named"));
     }
 }
+
+TEST_F(ShareableTest, AFavouriteStaysOneThoughItIsOnlyShown) {
+    const auto show = [&] { return Saver().LoadShareable(town.GetTag("Street 2")); };
+    town.Enter(*town.kitchen);
+    GameObject& shown = *show();
+    shown.GetTransform().SetPosition({-9999, 0});
+    shown.GetComponent<Shareable>()->SetFavorite(1);
+    Saver().SaveFavoriteToDisk(shown);
+    town.Enter(*town.pond);
+    EXPECT_EQ(Saver().LoadCharactersForCategory(0, true).size(), 1u) << "its file tells it, after the room was left";
+    town.Enter(*town.street);
+    EXPECT_EQ(town.Find("Street 2")->GetComponent<Shareable>()->GetFavorite(), 1u) << "and so does its room";
+    EXPECT_EQ(town.Find("Street 2")->GetTransform().GetPosition(), Vector3(2, 2, 0));
+    town.Enter(*town.kitchen);
+    EXPECT_EQ(show()->GetComponent<Shareable>()->GetFavorite(), 1u);
+}

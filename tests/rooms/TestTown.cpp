@@ -1,5 +1,8 @@
 #include "rooms/TestTown.h"
 
+#include <chrono>
+#include <thread>
+
 #include "app/LoadingScreenHandler.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Files.h"
@@ -60,6 +63,12 @@ TestTown::TestTown(const std::string& folder, Options given)
     world.scenes.MoveToScene(game, world.scenes.GetActive());
     rooms = runner.GetManager<RoomManager>();
     saves = runner.GetManager<SaveManager>();
+    // Another app may have the rooms.
+    world.StepFrames();
+    for (int i = 0; i < 6000 && !rooms->GetAssetDatabase()->IsLocked(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        world.StepFrames();
+    }
     Wait();
 }
 

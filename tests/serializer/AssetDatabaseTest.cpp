@@ -159,3 +159,12 @@ TEST_F(AssetDatabaseTest, AnAssetThatIsLoadedAgainKeepsItsNumber) {
     database->LoadContainerDatas(MakeContainer({{&second, 11}}));
     EXPECT_EQ(database->GetLocalAsset(-1), &second);
 }
+
+TEST_F(AssetDatabaseTest, CountersOlderThanTheRoomsAreMadeUpFor) {
+    const auto next = [&] { return database->GetIdentifier(world.Spawn("new").GetInstanceId()); };
+    const int32_t first = next();
+    database->AddExistingIdentifier(world.Spawn("old").GetInstanceId(), first + 500);
+    EXPECT_EQ(next(), first + 501);
+    database->AddExistingIdentifier(world.Spawn("damaged").GetInstanceId(), INT32_MAX - 1);
+    EXPECT_EQ(next(), first + 502);
+}

@@ -204,6 +204,15 @@ TEST_F(DamageTest, NothingLiesTooDeep) {
     Leave({&tower});
     EXPECT_EQ(Save(Load(saved)), saved);
 
+    GameObject& mine = world.Spawn("mine");
+    top = &mine.GetTransform();
+    for (int i = 0; i < 1500; ++i) top = &world.Spawn("shaft", {}, top).GetTransform();
+    const std::vector<uint8_t> absurd = Save({&mine});
+    Leave({&mine});
+    const size_t rootCount = world.scenes.GetActive().GetRoots().size();
+    EXPECT_THROW(Load(absurd), std::out_of_range);
+    EXPECT_EQ(world.scenes.GetActive().GetRoots().size(), rootCount) << "and nothing of it stays";
+
     // [identifier][length][count][length of the element], over and over.
     constexpr int kRecords = 100000;
     std::vector<int32_t> layers;

@@ -88,9 +88,9 @@ TEST_F(KillTest, NothingThatWasSavedIsLostOrNamedTwice) {
         DeserializationTree tree(reader, *database);
         tree.ReadHeaders();
         EXPECT_EQ(tree.GetLoadedObjects().GetCount(), 4) << "two objects and their transforms";
-        tree.GetLoadedObjects().Foreach([&](int32_t identifier, const auto&) {
-            EXPECT_TRUE(numbers.insert(identifier).second) << identifier << " stands for two objects";
-        });
+        for (const ObjectDeserializeData& record : tree.GetLoadedObjects())
+            EXPECT_TRUE(numbers.insert(record.GetRuntimeIdentifier()).second)
+                << record.GetRuntimeIdentifier() << " stands for two objects";
     }
     EXPECT_GT(database->GetIdentifier(world.Spawn("next").GetInstanceId()), *numbers.rbegin());
 }

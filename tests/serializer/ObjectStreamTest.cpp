@@ -1,9 +1,14 @@
 #include "SaveFixture.h"
+#include "engine/content/ResourcesContainer.h"
 #include "engine/graphics/LineRenderer.h"
+#include "engine/graphics/RenderTarget.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture2D.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "serializer/SaveParts.h"
 #include "serializer/streams/FieldPlan.h"
@@ -265,4 +270,94 @@ TEST_F(ObjectStreamTest, AnEmptyReferenceOfAnEngineComponentIsWrittenAsZero) {
     // The material is the collider's first field, whatever it holds.
     const std::vector<uint8_t> material{1, 0, 0, 0, 4, 0, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0, 1, 0, 0, 0, 0};
     EXPECT_NE(std::search(bytes.begin(), bytes.end(), material.begin(), material.end()), bytes.end());
+}
+
+TEST_F(ObjectStreamTest, ComponentsStandOnTheirObjectAsTheyDid) {
+    GameObject& board = world.Spawn("board");
+    const auto list = [](const GameObject& object) {
+        std::vector<std::string> found;
+        for (const Component* c : object.GetComponents()) {
+            const auto* box = Cast<BoxCollider2D>(c);
+            found.push_back(c->GetType().name + (box ? std::to_string(box->GetSize().x) : ""));
+        }
+        return found;
+    };
+    for (int i = 1; i <= 100; ++i) {
+        board.AddComponent<BoxCollider2D>().SetSize({static_cast<float>(i), 1});
+        if (i % 3 == 0) board.AddComponent<Cake>().twin = board.GetComponent<Cake>();
+    }
+    const auto expected = list(board);
+    const auto bytes = Save({&board});
+    Leave({&board});
+    EXPECT_EQ(list(*Load(bytes)[0]), expected);
+}
+
+/// The house of a sibling app: what it does not know is there again once the things are back.
+TEST_F(ObjectStreamTest, AssetsThatAnAppLacksAreWrittenBack) {
+    const auto bind = [&] {
+        Sprite& hair = *Sprite::Create(Texture2D::Create({4, 4}), {0.5f, 0.5f}, 4);
+        hair.SetName("hair");
+        auto& container = DataAsset::Make<ResourcesContainer>("container");
+        container.Entries = {{&hair, 11}, {&GameObject::CreateTemplate("comb"), 12}};
+        database->LoadContainerDatas(container);
+        return std::pair(&hair, Cast<GameObject>(container.Entries[1].Asset.Get()));
+    };
+    const auto begin = [&] {
+        database->Reset();
+        database->LoadChanges();
+    };
+    const auto [hair, comb] = bind();
+    auto& rosa = world.Spawn<SpriteRenderer>("rosa");
+    rosa.SetSprite(hair);
+    Cake& pockets = rosa.GetGameObject().AddComponent<Cake>();
+    pockets.plates = {&rosa.GetGameObject(), comb};
+    pockets.bottom.decoration = comb;
+    const auto bytes = Save({&rosa.GetGameObject()});
+    Leave({&rosa.GetGameObject()});
+
+    begin();
+    GameObject& visitor = *Load(bytes)[0];
+    EXPECT_FALSE(visitor.GetComponent<SpriteRenderer>()->GetSprite());
+    EXPECT_EQ(visitor.GetComponent<Cake>()->plates[1], nullptr);
+    EXPECT_EQ(Save({&visitor}), bytes);
+    // What play has changed there counts.
+    visitor.GetComponent<Cake>()->bottom.decoration = nullptr;
+    const auto changed = Save({&visitor});
+    Leave({&visitor});
+
+    begin();
+    const auto [ownHair, ownComb] = bind();
+    GameObject& back = *Load(changed)[0];
+    EXPECT_EQ(back.GetComponent<SpriteRenderer>()->GetSprite(), ownHair);
+    EXPECT_EQ(back.GetComponent<Cake>()->plates[1], ownComb);
+    EXPECT_EQ(back.GetComponent<Cake>()->bottom.decoration, nullptr);
+}
+
+TEST_F(ObjectStreamTest, WhatOnlyAReferenceReachesWakesWholeAndIsPlaced) {
+    // The cake's parent is blanked, and a neighbour still refers to it.
+    GameObject& box = world.Spawn("box");
+    Cake& cake = world.Spawn<Cake>("cake", {}, &box.GetTransform());
+    cake.candles = 3;
+    Cake& neighbour = world.Spawn<Cake>("neighbour");
+    neighbour.plates = {&cake.GetGameObject()};
+    std::vector<uint8_t> bytes = Save({&neighbour.GetGameObject(), &box});
+    NonZeroIntSet gone(4);
+    gone.Insert(database->GetIdentifier(box.GetInstanceId()));
+    gone.Insert(database->GetIdentifier(box.GetTransform().GetInstanceId()));
+    RuntimePrefab::RemoveIdentifiersFromGameObjects(bytes, gone);
+    Leave({&neighbour.GetGameObject(), &box});
+    std::vector<GameObject*> unlinked;
+    const auto roots = Load(bytes, &unlinked);
+    ASSERT_EQ(unlinked.size(), 1u);
+    EXPECT_EQ(unlinked[0]->GetComponent<Cake>()->bites, 3) << "its creation hook saw its fields";
+    EXPECT_EQ(roots[0]->GetComponent<Cake>()->plates[0], unlinked[0]);
+}
+
+TEST_F(ObjectStreamTest, WhatNobodyCanWriteReadsAsNone) {
+    auto& mirror = world.Spawn<RawImage>("mirror");
+    mirror.texture = Object::Create<RenderTarget>();
+    const auto bytes = Save({&mirror.GetGameObject()});
+    EXPECT_TRUE(world.TakeLog("No serializeData was found for"));
+    Leave({&mirror.GetGameObject()});
+    EXPECT_FALSE(Load(bytes)[0]->GetComponent<RawImage>()->texture);
 }

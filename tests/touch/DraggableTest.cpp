@@ -173,7 +173,7 @@ TEST_F(DraggableTest, FallsFromTheEndOfABoardUnlessItsMiddleStandsThere) {
 
 TEST_F(DraggableTest, StaysWhereItIsWhenAFingerOnlyRestsOnIt) {
     Draggable &mia = SpawnThing("mia", {0, 1.4f}, &floor.GetTransform()),
-              &balloon = SpawnThing("balloon", {4, 4}, &floor.GetTransform());
+              &balloon = SpawnThing("balloon", {2, 4}, &floor.GetTransform());
     SpawnThing("ball", {0.5f, 1}, &floor.GetTransform());
     balloon.ignoreGravity = true;
     world.StepFrames();
@@ -184,11 +184,11 @@ TEST_F(DraggableTest, StaysWhereItIsWhenAFingerOnlyRestsOnIt) {
     EXPECT_EQ(PlaceOf(mia), Vector2(0, 1.4f));
 
     // A door makes everything heavy that is held in it.
-    Carry(balloon, {5, 4});
+    Carry(balloon, {3, 4});
     balloon.draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
-    Lift({5, 4});
+    Lift({3, 4});
     world.Run(1);
-    EXPECT_EQ(PlaceOf(balloon), Vector2(5, 4));
+    EXPECT_EQ(PlaceOf(balloon), Vector2(3, 4));
 }
 
 TEST_F(DraggableTest, AFlickThrowsItUpwardsOnly) {

@@ -17,9 +17,7 @@ constexpr int kLargestPage = 2048;
 /// still mix no two pictures.
 constexpr int kGrid = 4;
 
-int Cells(int pixels) {
-    return (pixels + 2 * kGrid + kGrid - 1) / kGrid;
-}
+int Cells(int pixels) { return (pixels + 2 * kGrid + kGrid - 1) / kGrid; }
 
 /// Packs what fits and returns the rest.
 std::vector<stbrp_rect> FillPage(AtlasPage& page, std::vector<stbrp_rect> cells,

@@ -1,9 +1,13 @@
 #include "Files.h"
 
+#include <fcntl.h>
 #include <lz4hc.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <fstream>
 #include <map>
 #include <mutex>
@@ -24,12 +28,29 @@ void WriteFile(const Path& file, const void* data, size_t size) {
     std::filesystem::create_directories(file.parent_path());
     // Written beside and renamed: a bake that is broken off never leaves half a file behind.
     Path unfinished = file;
-    unfinished += ".unfinished";
+    unfinished += "." + std::to_string(getpid()) + ".unfinished";
     std::ofstream out(unfinished, std::ios::binary);
     out.write(static_cast<const char*>(data), std::streamsize(size));
     out.close();
     if (!out) throw std::runtime_error(file.string() + ": can't be written");
     std::filesystem::rename(unfinished, file);
+}
+
+FileLock::FileLock(const Path& file) {
+    std::filesystem::create_directories(file.parent_path());
+    _file = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+    if (_file < 0 || flock(_file, LOCK_EX) != 0) throw std::runtime_error(file.string() + ": can't be locked");
+}
+
+FileLock::~FileLock() { close(_file); }
+
+void RemoveForgotten(const Path& folder) {
+    const auto oldest = std::filesystem::file_time_type::clock::now() - std::chrono::days(30);
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        std::error_code gone;  // another build may be quicker
+        if (const auto time = file.last_write_time(gone); !gone && time < oldest)
+            std::filesystem::remove(file.path(), gone);
+    }
 }
 
 Bytes Compress(const Bytes& plain) {

@@ -15,6 +15,21 @@ using Bytes = std::vector<uint8_t>;
 std::string ReadText(const Path& file);
 void WriteFile(const Path& file, const void* data, size_t size);
 
+/// Held by one build at a time; the others wait.
+class FileLock {
+public:
+    explicit FileLock(const Path& file);
+    FileLock(const FileLock&) = delete;
+    FileLock& operator=(const FileLock&) = delete;
+    ~FileLock();
+
+private:
+    int _file;
+};
+
+/// Removes the files of a folder that nobody wrote or used for a month.
+void RemoveForgotten(const Path& folder);
+
 /// Compressed so lightly that opening costs less than reading the plain bytes from a tablet's storage would.
 Bytes Compress(const Bytes& plain);
 

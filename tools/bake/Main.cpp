@@ -1,7 +1,7 @@
 // Turns the town's pictures, sounds and fonts into the folder that the game reads while it runs:
 //     content.json   what there is and where; src/engine/content/BakedContent.h describes its fields
 //     pages/         atlas pages: compressed rows of red, green, blue and straight opacity
-//     sounds/        16-bit samples
+//     sounds/        16-bit samples, and music as Ogg Vorbis
 //     fonts/         font files as they are
 // Only files that changed since the last run are made again.
 
@@ -26,6 +26,7 @@ struct Job {
     Path content, baked;
     int density;
     uint64_t bakerKey;  // a changed baker makes everything again
+    Path sharedCache;   // of the sounds, which take longest
 };
 
 /// Pictures in one folder below pictures/ share their pages, so a room loads no more than it shows.
@@ -76,25 +77,12 @@ void BakeSounds(const Job& job, json& index) {
     const std::vector<Path> files = FilesBelow(job.content / "sounds", {".json"});
     std::vector<json> entries(files.size());
     InParallel(files.size(), [&](size_t i) {
-        const std::string name = files[i].stem().string();
-        const Path samples = job.baked / "sounds" / name, kept = job.baked / "cache" / (name + ".sound");
-        const uint64_t key = Fingerprint(ReadText(files[i]), job.bakerKey);
-        if (std::filesystem::exists(kept) && std::filesystem::exists(samples)) {
-            entries[i] = json::parse(ReadText(kept));
-            if (entries[i].value("key", uint64_t()) == key) return;
-        }
-        const Sound sound = MakeSound(files[i]);
-        WriteFile(samples, sound.samples.data(), sound.samples.size() * sizeof(int16_t));
-        entries[i] = {{"name", name},
-                      {"sampleRate", sound.sampleRate},
-                      {"channels", sound.channels},
-                      {"frames", sound.samples.size() / size_t(sound.channels)},
-                      {"loops", sound.loops},
-                      {"key", key}};
-        const std::string text = entries[i].dump();
-        WriteFile(kept, text.data(), text.size());
+        const Sound sound = MakeSoundOnce(files[i], job.sharedCache, job.bakerKey);
+        WriteFile(job.baked / "sounds" / sound.name, sound.data.data(), sound.data.size());
+        entries[i] = {{"name", sound.name},     {"sampleRate", sound.sampleRate}, {"channels", sound.channels},
+                      {"frames", sound.frames}, {"loops", sound.loops},           {"packed", sound.isPacked}};
     });
-    for (json& entry : entries) entry.erase("key");
+    if (!files.empty()) RemoveForgotten(job.sharedCache);
     index["sounds"] = entries;
 }
 
@@ -144,13 +132,15 @@ void Run(const Job& job) {
 
 int main(int count, char** arguments) {
     if (count < 3) {
-        std::cerr << "Usage: bake CONTENT_FOLDER BAKED_FOLDER [PIXELS_PER_SVG_UNIT]\n";
+        std::cerr << "Usage: bake CONTENT_FOLDER BAKED_FOLDER [PIXELS_PER_SVG_UNIT] [SHARED_SOUNDS_FOLDER]\n";
         return 2;
     }
     try {
         const auto start = std::chrono::steady_clock::now();
         const uint64_t key = Bake::Fingerprint(Bake::ReadText("/proc/self/exe"));
-        Bake::Run({arguments[1], arguments[2], count > 3 ? std::stoi(arguments[3]) : 2, key});
+        const Bake::Path baked = arguments[2];
+        Bake::Run({arguments[1], baked, count > 3 ? std::stoi(arguments[3]) : 2, key,
+                   count > 4 ? Bake::Path(arguments[4]) : baked / "cache"});
         const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
         std::cout << " in " << std::round(taken.count() * 100) / 100 << " s\n";
     } catch (const std::exception& error) {

@@ -4,16 +4,23 @@
 
 namespace Bake {
 
-/// A finished sound: 16-bit samples, left and right in turn when there are two channels.
+/// A finished sound.
 struct Sound {
     std::string name;
     int sampleRate = 44100, channels = 1;
+    size_t frames = 0;  // samples of each channel
     bool loops = false;
-    std::vector<int16_t> samples;
+    bool isPacked =
+        false;  // as Ogg Vorbis; else samples of 16 bits, left and right in turn when there are two channels
+    Bytes data;
 };
 
-/// Makes a sound from its description, a JSON file of layers or of instruments and the notes they play.
-/// content/README.md tells how to write one.
+/// Makes a sound from its description, a JSON file of layers or a piece of music. content/README.md tells how to write
+/// one.
 Sound MakeSound(const Path& file);
+
+/// The same, or taken from the folder where all copies of this project keep what they have made. The key stands for
+/// all that the sound depends on besides its file.
+Sound MakeSoundOnce(const Path& file, const Path& cache, uint64_t key);
 
 }  // namespace Bake

@@ -83,7 +83,7 @@ std::vector<std::string> Play::Run(const std::filesystem::path& file) {
         if (line.empty()) continue;
         try {
             RunStep(line);
-        } catch (const Mistake& mistake) {
+        } catch (const std::exception& mistake) {
             mistakes.push_back(file.filename().string() + ":" + std::to_string(number) + ": " + mistake.what());
         }
     }
@@ -219,6 +219,7 @@ void Play::MoveThings(const std::string& text) {
         const std::vector<std::string> ends = Split(part, " to ");
         if (ends.size() != 2) throw Mistake("\"" + part + "\" lacks the place");
         Finger& finger = FindFinger(ends[0]);
+        if (!finger.thing) throw Mistake("\"" + ends[0] + "\" is gone");
         finger.FollowView();
         moves.push_back({&finger, finger.thing->GetTransform().GetPosition(), ReadPlace(ends[1]), finger.place});
     }

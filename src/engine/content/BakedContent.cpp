@@ -3,6 +3,8 @@
 #include <SDL_filesystem.h>
 #include <SDL_rwops.h>
 #include <lz4.h>
+#define STB_VORBIS_HEADER_ONLY
+#include <stb/stb_vorbis.h>
 
 #include <nlohmann/json.hpp>
 
@@ -62,7 +64,7 @@ std::optional<BakedContent> BakedContent::Open(const std::filesystem::path& fold
         }
         for (const auto& sound : index.at("sounds")) {
             content._sounds.push_back({sound.at("name"), sound.at("sampleRate"), sound.at("channels"),
-                                       sound.at("frames"), sound.at("loops")});
+                                       sound.at("frames"), sound.at("loops"), sound.at("packed")});
         }
         for (const auto& font : index.at("fonts")) {
             content._fonts.push_back({font.at("name"), folder / "fonts" / font.at("file").get<std::string>()});
@@ -77,15 +79,9 @@ std::optional<BakedContent> BakedContent::Open(const std::filesystem::path& fold
     return content;
 }
 
-const BakedPicture* BakedContent::FindPicture(std::string_view name) const {
-    return Find(_pictures, name);
-}
-const BakedSound* BakedContent::FindSound(std::string_view name) const {
-    return Find(_sounds, name);
-}
-const BakedFont* BakedContent::FindFont(std::string_view name) const {
-    return Find(_fonts, name);
-}
+const BakedPicture* BakedContent::FindPicture(std::string_view name) const { return Find(_pictures, name); }
+const BakedSound* BakedContent::FindSound(std::string_view name) const { return Find(_sounds, name); }
+const BakedFont* BakedContent::FindFont(std::string_view name) const { return Find(_fonts, name); }
 
 std::unique_ptr<uint8_t[]> BakedContent::LoadPage(const BakedPage& page) const {
     const std::filesystem::path path = _folder / "pages" / page.name;
@@ -106,6 +102,17 @@ std::vector<int16_t> BakedContent::LoadSound(const BakedSound& sound) const {
     const File file = ReadFile(path);
     std::vector<int16_t> samples(sound.frames * size_t(sound.channels));
     if (!file.data) return {};
+    if (sound.isPacked) {
+        stb_vorbis* packed = stb_vorbis_open_memory(static_cast<const unsigned char*>(file.data.get()), int(file.size),
+                                                    nullptr, nullptr);
+        const int frames = packed ? stb_vorbis_get_samples_short_interleaved(packed, sound.channels, samples.data(),
+                                                                             int(samples.size()))
+                                  : 0;
+        stb_vorbis_close(packed);
+        if (size_t(frames) == sound.frames) return samples;
+        Log::Error(path.string() + " is damaged");
+        return {};
+    }
     if (file.size != samples.size() * sizeof(int16_t)) {
         Log::Error(path.string() + " is damaged");
         return {};

@@ -36,8 +36,9 @@ struct BakedPage {
 struct BakedSound {
     std::string name;
     int32_t sampleRate = 0, channels = 0;
-    size_t frames = 0;   // samples of each channel
-    bool loops = false;  // its end runs into its start without a seam
+    size_t frames = 0;      // samples of each channel
+    bool loops = false;     // its end runs into its start without a seam
+    bool isPacked = false;  // as Ogg Vorbis, which music is
 };
 
 struct BakedFont {

@@ -91,6 +91,12 @@ Object* Object::Find(int32_t instanceId) {
     return instanceId > 0 ? stored.Find(instanceId) : instanceId < 0 ? made.Find(-instanceId) : nullptr;
 }
 
+int32_t Object::ReserveInstanceId() {
+    const int32_t number = made.Add(nullptr);
+    made.Remove(number);
+    return -number;
+}
+
 void Object::VisitAll(const std::function<void(Object&)>& visit) {
     stored.VisitAll(visit);
     made.VisitAll(visit);

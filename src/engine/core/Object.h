@@ -47,6 +47,8 @@ public:
     /// The live object with this identifier, or none.
     static Object* Find(int32_t instanceId);
     static bool IsAlive(int32_t instanceId) { return Find(instanceId) != nullptr; }
+    /// An identifier that no object has or will ever have.
+    static int32_t ReserveInstanceId();
     /// Everything of the class that is loaded, templates and switched-off things included, stored content first. Slow:
     /// every object is looked at.
     template <class T>

@@ -27,6 +27,13 @@ public:
         if (!_instanceId) _instanceId = other.GetInstanceId();
     }
 
+    /// One that reads as none, like one to a destroyed object, and can still be told from others.
+    static Ref ToAbsent(int32_t instanceId) {
+        Ref reference;
+        reference._instanceId = instanceId;
+        return reference;
+    }
+
     /// The live object, or none.
     T* Get() const { return _instanceId && Object::Find(_instanceId) ? _pointer : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }

@@ -8,12 +8,8 @@ namespace Engine {
 
 // Scene -------------------------------------------------------------------------------------------------------------
 
-bool Scene::IsValid() const {
-    return _number && World::Exists() && World::Get().scenes.Find(*this);
-}
-bool Scene::IsLoaded() const {
-    return IsValid() && World::Get().scenes.Find(*this)->loaded;
-}
+bool Scene::IsValid() const { return _number && World::Exists() && World::Get().scenes.Find(*this); }
+bool Scene::IsLoaded() const { return IsValid() && World::Get().scenes.Find(*this)->loaded; }
 const std::string& Scene::GetName() const {
     static const std::string none;
     return IsValid() ? World::Get().scenes.Find(*this)->name : none;
@@ -46,9 +42,7 @@ Scene SceneManager::Add(const std::string& name) {
     return Scene(_lastNumber);
 }
 
-Scene SceneManager::Create(const std::string& name) {
-    return Add(name);
-}
+Scene SceneManager::Create(const std::string& name) { return Add(name); }
 
 void SceneManager::SetActive(Scene scene) {
     if (scene.IsValid()) _active = scene;
@@ -100,7 +94,12 @@ std::vector<GameObject*>* SceneManager::GetRootsOf(Scene scene) {
 }
 
 void SceneManager::RemoveRoot(GameObject& root) {
-    if (auto* roots = GetRootsOf(root._scene)) std::erase(*roots, &root);
+    auto* roots = GetRootsOf(root._scene);
+    if (!roots) return;
+    // The last one is what comes and goes; whole scenes go from the front.
+    const auto found = !roots->empty() && roots->back() == &root ? std::prev(roots->end())
+                                                                 : std::find(roots->begin(), roots->end(), &root);
+    if (found != roots->end()) roots->erase(found);
 }
 
 void SceneManager::Settle(GameObject& object, Scene scene) {
@@ -123,9 +122,7 @@ void SceneManager::MoveToScene(GameObject& root, Scene scene) {
     Settle(root, scene);
 }
 
-void SceneManager::Keep(GameObject& root) {
-    MoveToScene(root, _persistent);
-}
+void SceneManager::Keep(GameObject& root) { MoveToScene(root, _persistent); }
 
 // Loading -----------------------------------------------------------------------------------------------------------
 

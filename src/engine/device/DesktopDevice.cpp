@@ -13,6 +13,8 @@
 namespace Engine {
 namespace {
 
+constexpr int64_t kMegabyte = 1024 * 1024;
+
 std::string MakeFolder(const std::string& parent, std::string_view name) {
     const std::string folder = Files::Join({parent, name});
     Files::CreateFolder(folder);
@@ -36,11 +38,15 @@ void DesktopDevice::AskComputer() {
         if (known != Language::Unknown) language = known;
         break;
     }
-    constexpr int64_t kMegabyte = 1024 * 1024;
     memoryMegabytes = static_cast<int>(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) / kMegabyte);
+    freeStorageMegabytes.reset();
+}
+
+int64_t DesktopDevice::GetFreeStorageMegabytes() const {
+    if (freeStorageMegabytes) return *freeStorageMegabytes;
     std::error_code error;
     const std::filesystem::space_info space = std::filesystem::space(filesFolder, error);
-    if (!error) freeStorageMegabytes = static_cast<int64_t>(space.available / kMegabyte);
+    return error ? INT32_MAX : static_cast<int64_t>(space.available / kMegabyte);
 }
 
 bool DesktopDevice::Launch(const std::string& package) {

@@ -23,7 +23,8 @@ public:
     Language language = Language::English;
     Vector2 density{160, 160};
     int memoryMegabytes = 4000;
-    int64_t freeStorageMegabytes = 10000;
+    /// None: as much as the disk has at the moment.
+    std::optional<int64_t> freeStorageMegabytes = 10000;
     Network network = Network::Local;
     /// Two devices with one folder for files are two apps that share their saves.
     std::string filesFolder;
@@ -62,7 +63,7 @@ public:
     Language GetLanguage() const override { return language; }
     Vector2 GetDensity() const override { return density; }
     int GetMemoryMegabytes() const override { return memoryMegabytes; }
-    int64_t GetFreeStorageMegabytes() const override { return freeStorageMegabytes; }
+    int64_t GetFreeStorageMegabytes() const override;
     Network GetNetwork() const override { return network; }
     std::string GetFilesFolder() const override { return filesFolder; }
     std::string GetCacheFolder() const override { return _cacheFolder; }

@@ -49,7 +49,10 @@ std::vector<std::string> List(const std::string& folder, Levels levels, const Te
 
 bool Exists(const std::string& path) {
     std::error_code error;
-    return fs::is_regular_file(path, error);
+    const fs::file_status status = fs::status(path, error);
+    // A file that nobody can ask about just now must not count as missing: its place would be taken.
+    if (status.type() == fs::file_type::none) throw std::ios_base::failure("Cannot look for " + path, error);
+    return fs::is_regular_file(status);
 }
 int64_t GetLength(const std::string& path) {
     return Try("measure", path,

@@ -152,10 +152,11 @@ public:
     size_t (*count)(const void* list) = nullptr;
     void (*resize)(void* list, size_t count) = nullptr;
     void* (*at)(void* list, size_t index) = nullptr;  // none for a list of bool
-    // A reference's own. `target` answers none for a destroyed object, `isEmpty` tells the two apart.
+    // A reference's own. `target` answers none for a destroyed object, `instanceId` tells the two apart.
     Object* (*target)(const void* reference) = nullptr;
-    bool (*isEmpty)(const void* reference) = nullptr;
+    int32_t (*instanceId)(const void* reference) = nullptr;
     void (*pointAt)(void* reference, Object* object) = nullptr;
+    void (*pointAtAbsent)(void* reference, int32_t instanceId) = nullptr;
 
     /// Enters the type into the list of all; `fill` writes its table when the first one is needed.
     explicit Type(void (*fill)(Type&));

@@ -70,8 +70,11 @@ struct TypeHolder<Ref<T>> {
             else
                 return dynamic_cast<Object*>(target);
         };
-        type.isEmpty = [](const void* reference) { return static_cast<const Ref<T>*>(reference)->IsEmpty(); };
+        type.instanceId = [](const void* reference) { return static_cast<const Ref<T>*>(reference)->GetInstanceId(); };
         type.pointAt = [](void* reference, Object* object) { *static_cast<Ref<T>*>(reference) = Cast<T>(object); };
+        type.pointAtAbsent = [](void* reference, int32_t instanceId) {
+            *static_cast<Ref<T>*>(reference) = Ref<T>::ToAbsent(instanceId);
+        };
     }
     static inline Type type{&Fill};
 };

@@ -1,8 +1,12 @@
 #include "framework/managers/ManagerBase.h"
 
 #include "framework/managers/ManagerRunner.h"
+#include "serializer/streams/SerializationMappings.h"
 
 namespace Framework::Core::Managers {
+
+[[maybe_unused]] static const bool managersStayOutside =
+    FastSerializer::SerializationMappings::KeepOutOfSaves<ManagerBase>();
 
 void ManagerBase::HandleAwake(ManagerRunner& runner) { managerRunner = &runner; }
 void ManagerBase::HandleStart(ManagerRunner& runner) { managerRunner = &runner; }

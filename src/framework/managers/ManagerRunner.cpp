@@ -9,6 +9,9 @@
 #include "serializer/streams/SerializationMappings.h"
 
 namespace Framework::Core {
+
+[[maybe_unused]] static const bool runnersStayOutside =
+    FastSerializer::SerializationMappings::KeepOutOfSaves<ManagerRunner>();
 namespace {
 std::vector<Ref<ManagerRunner>> managerRunners;  // in the order of their creation
 }

@@ -117,7 +117,11 @@ void RoomNavigator::GoToRoom() {
         ClearItemsTransferList();
     }
     if (currentRoom && currentRoom->RoomType != Room::RoomTypes::MainMenu) NavigationHasBeenMade = true;
-    RoomManager->SaveUnloadAndGoToRoom(goToRoom.Get(), overrideRoomStartLocation ? startLocation : -1);
+    // What nobody takes along now must not be taken along later.
+    if (!RoomManager->SaveUnloadAndGoToRoom(goToRoom.Get(), overrideRoomStartLocation ? startLocation : -1)) {
+        RoomManager->OnRoomBeforeSave.RemoveOwner(this);
+        ClearItemsTransferList();
+    }
 }
 
 void RoomNavigator::RoomManager_OnBeforeSave(Room*) {

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/core/Guard.h"
 #include "engine/core/StackTrace.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
@@ -29,9 +30,11 @@ int32_t ParseVersion(const std::string& text) {
 }  // namespace
 
 void SaveManager::HandleAwake(ManagerRunner& runner) {
-    LoadFreemiumFeatureJson();
-    LoadUnique();
-    LoadCommon();
+    // The town opens also where nothing can be written.
+    constexpr const char* kError = "A small save could not be begun";
+    Guarded(this, kError, [&] { LoadFreemiumFeatureJson(); });
+    Guarded(this, kError, [&] { LoadUnique(); });
+    Guarded(this, kError, [&] { LoadCommon(); });
     ManagerBase::HandleAwake(runner);
 }
 
@@ -90,16 +93,27 @@ std::string SaveManager::GetAppendedObjectsFilePath(int32_t roomIdentifier) {
 
 template <class T>
 bool SaveManager::LoadJson(const std::string& path, T& record) {
-    if (!Store().FileExists(path)) return false;
-    const std::string text = FileInterfaceExtensions::ReadAllText(Store(), path);
     try {
-        Json::ReadOver(text, record);
+        if (!Store().FileExists(path)) return false;
+        const std::string text = FileInterfaceExtensions::ReadAllText(Store(), path);
+        _unread.erase(path);
+        try {
+            Json::ReadOver(text, record);
+            return true;
+        } catch (const Json::Error& error) {
+            Debug::LogErrorCat("The save ", path, " is damaged and starts anew: ", error.what());
+            Store().MoveFile(path, path + ".damaged");
+            return false;
+        }
+    } catch (const std::ios_base::failure& error) {
+        // The game goes on with what it has.
+        if (_unread.insert(path).second) Debug::LogErrorCat("The save ", path, " can't be read now: ", error.what());
         return true;
-    } catch (const Json::Error& error) {
-        Debug::LogErrorCat("The save ", path, " is damaged and starts anew: ", error.what());
-        FileInterfaceExtensions::WriteAllText(Store(), path + ".damaged", text);
-        return false;
     }
+}
+template <class T>
+void SaveManager::SaveJson(const std::string& path, const T& record) {
+    if (!_unread.contains(path)) FileInterfaceExtensions::WriteAllText(Store(), path, Json::Write(record));
 }
 
 void SaveManager::LoadUnique() {
@@ -107,7 +121,7 @@ void SaveManager::LoadUnique() {
 }
 void SaveManager::LoadCommon() {
     if (LoadJson(GetCommonPath(), commonJson)) return;
-    FileInterfaceExtensions::WriteAllText(Store(), GetCommonPath(), Json::Write(commonJson));
+    SaveJson(GetCommonPath(), commonJson);
     createdJsonFile = true;
 }
 void SaveManager::LoadFreemiumFeatureJson() {
@@ -118,17 +132,13 @@ void SaveManager::LoadJsonFiles() {
     LoadCommon();
 }
 
-void SaveManager::SaveUnique() {
-    FileInterfaceExtensions::WriteAllText(Store(), GetUniquePath(), Json::Write(uniqueJson));
-}
+void SaveManager::SaveUnique() { SaveJson(GetUniquePath(), uniqueJson); }
 void SaveManager::SaveCommon() {
     commonJson.JsonSharingVersion = GetSharingVersion();
     commonJson.phoneTasksInfo.clear();
-    FileInterfaceExtensions::WriteAllText(Store(), GetCommonPath(), Json::Write(commonJson));
+    SaveJson(GetCommonPath(), commonJson);
 }
-void SaveManager::SaveFreemiumFeatureJson() {
-    FileInterfaceExtensions::WriteAllText(Store(), GetFreemiumFeaturesPath(), Json::Write(freemiumFeatureJsonData));
-}
+void SaveManager::SaveFreemiumFeatureJson() { SaveJson(GetFreemiumFeaturesPath(), freemiumFeatureJsonData); }
 void SaveManager::SaveJsonFiles() {
     SaveUnique();
     SaveCommon();

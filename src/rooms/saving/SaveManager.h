@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -204,6 +205,8 @@ private:
     std::string EnsureFolder(std::string& cachedPath, std::initializer_list<std::string_view> parts);
     template <class T>
     bool LoadJson(const std::string& path, T& record);
+    template <class T>
+    void SaveJson(const std::string& path, const T& record);
     std::string GetCustomPath(const std::string& key);
     std::string WriteCustomText(const std::string& key, const std::string& text);
     std::string ReadCustomText(const std::string& key, const std::function<void(const std::string&)>& read);
@@ -212,6 +215,8 @@ private:
     void DeleteJsonSkin(const std::string& tag);
 
     bool createdJsonFile = false;  // the common save was not there before
+    /// Saves that are there and could not be read. Nothing is written over them until they have been.
+    std::set<std::string> _unread;
     std::string _rootPath, _gamePath, _roomsPath, _sharablesPath;
 };
 

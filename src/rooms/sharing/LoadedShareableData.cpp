@@ -5,13 +5,13 @@ namespace Framework::Core::Sharing {
 LoadedShareableData::LoadedShareableData(FastSerializer::DeserializationTree::Index& loadedObjects, GameObject& root,
                                          int32_t writerGameIdentifier, std::string originalFile)
     : RootGameObject(&root), WriterGameIdentifier(writerGameIdentifier), OriginalFile(std::move(originalFile)) {
-    loadedObjects.Foreach([&](int32_t, const auto& record) {
-        if (!record->WasSuccessfullyDeserialized()) return;
-        if (auto* component = Cast<Component>(record->GetDeserialized()))
+    for (const FastSerializer::ObjectDeserializeData& record : loadedObjects) {
+        if (!record.WasSuccessfullyDeserialized()) continue;
+        if (auto* component = Cast<Component>(record.GetDeserialized()))
             _components.push_back(component);
-        else if (auto* object = Cast<GameObject>(record->GetDeserialized()))
+        else if (auto* object = Cast<GameObject>(record.GetDeserialized()))
             _gameObjects.push_back(object);
-    });
+    }
 }
 
 std::vector<Object*> LoadedShareableData::DeleteNewOwnedIdentifiers(Scene scene) {

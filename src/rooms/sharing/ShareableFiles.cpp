@@ -105,10 +105,65 @@ void SaveShareable(const std::string& folder, Shareable& shareable, int32_t room
     stream->Close();
 }
 
+namespace {
+
+/// Looks through the records behind the reader for that of the component, and overwrites its field.
+bool SetFavoriteInRecords(SerializationReader& reader, uint8_t* buffer, int32_t shareableIdentifier,
+                          uint32_t favorite) {
+    static const int32_t field = TypeOf<Shareable>().FindField("_favorite")->identifier;
+    reader.ReadUInt();
+    while (reader.GetPosition() < reader.GetLength()) {
+        const int32_t identifier = reader.ReadInt();
+        reader.ReadLong();
+        const int32_t end = reader.BeginField();
+        if (identifier == shareableIdentifier && reader.ReadByte() == 0) {
+            reader.ReadInt();  // its owner
+            while (reader.InObject(end)) {
+                const bool isWanted = reader.ReadInt() == field;
+                const int32_t place = reader.GetPosition() + 4;
+                reader.IgnoreField();
+                if (!isWanted || reader.GetPosition() != place + 4) continue;
+                std::memcpy(buffer + place, &favorite, 4);
+                return true;
+            }
+        }
+        reader.SetPosition(end);
+    }
+    return false;
+}
+
+}  // namespace
+
+int32_t SetFavorite(const std::string& path, int32_t shareableIdentifier, uint32_t favorite) {
+    std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
+    SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
+    const ShareableHeader header = ShareableHeader::Read(reader);
+    std::memcpy(&content[12], &favorite, 4);
+    SetFavoriteInRecords(reader, content.data(), shareableIdentifier, favorite);
+    FileInterfaceExtensions::WriteAllBytes(Store(), path, content);
+    return header.roomIdentifier;
+}
+
+void SetFavoriteInRoom(const std::string& roomFile, int32_t shareableIdentifier, uint32_t favorite) {
+    for (const bool isVisited : {true, false}) {
+        const std::string path =
+            isVisited ? roomFile : roomFile.substr(0, roomFile.rfind('.')) + SaveManager::RoomAppendedObjectsExtension;
+        if (!Store().FileExists(path)) continue;
+        std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
+        SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
+        if (isVisited) reader.ReadIntList();
+        if (SetFavoriteInRecords(reader, content.data(), shareableIdentifier, favorite))
+            FileInterfaceExtensions::WriteAllBytes(Store(), path, content);
+    }
+}
+
 void DeleteShareablesBelongingToRoom(const std::string& folder, int32_t roomIdentifier) {
     for (const std::string& path : ListShareables(folder)) {
-        int32_t writer = 0;
-        if (Store().OpenFile(path)->Read(&writer, 4) == 4 && writer == roomIdentifier) Store().DeleteFile(path);
+        // One that can't be read keeps nobody in the room.
+        Guarded(nullptr, "A shared file is left alone", [&] {
+            int32_t writer = 0;
+            if (Store().OpenFile(path)->Read(&writer, 4) == 4 && writer == roomIdentifier) Store().DeleteFile(path);
+        });
     }
 }
 
@@ -130,12 +185,14 @@ void ChangeRoom(const std::string& folder, const NonZeroIntSet& identifiers, con
     int32_t room = 0;
     if (std::from_chars(name.data(), name.data() + name.size(), room).ec != std::errc()) return;
     for (const std::string& path : ListShareables(folder)) {
-        const auto stream = Store().OpenFile(path);
-        int32_t head[2]{};
-        if (stream->Read(head, 8) != 8 || !identifiers.Contains(head[1]) || head[0] == room) continue;
-        stream->Seek(0);
-        stream->Write(&room, 4);
-        stream->Close();
+        Guarded(nullptr, "A shared file is left alone", [&] {
+            const auto stream = Store().OpenFile(path);
+            int32_t head[2]{};
+            if (stream->Read(head, 8) != 8 || !identifiers.Contains(head[1]) || head[0] == room) return;
+            stream->Seek(0);
+            stream->Write(&room, 4);
+            stream->Close();
+        });
     }
 }
 

@@ -46,6 +46,11 @@ void SaveShareables(const std::string& folder, const std::vector<GameObject*>& r
 void SaveShareable(const std::string& folder, Shareable& shareable, int32_t roomIdentifier,
                    FastSerializer::SerializationWriter& writer, RuntimeAssetDatabase& database);
 
+/// Changes the mark in the header and in the record of the `Shareable`, and answers the room that the file belongs to.
+int32_t SetFavorite(const std::string& path, int32_t shareableIdentifier, uint32_t favorite);
+/// The same in a room's own files.
+void SetFavoriteInRoom(const std::string& roomFile, int32_t shareableIdentifier, uint32_t favorite);
+
 void DeleteShareablesBelongingToRoom(const std::string& folder, int32_t roomIdentifier);
 /// The file goes with its root; of other objects only the records are blanked.
 void DeleteIdentifiersFromShareableFile(const std::string& path, const NonZeroIntSet& identifiers);

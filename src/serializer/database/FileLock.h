@@ -11,7 +11,7 @@ namespace FastSerializer {
 /// one at a time uses the asset database. It never waits: the caller decides when to try again.
 class FileLock {
 public:
-    /// False when another app has the lock or the file layer can't lock.
+    /// False when another app has the lock, or when the file can't be opened, which is logged once.
     bool Lock(const std::string& filePath);
     /// Whatever happens, the lock is gone afterwards.
     void Unlock();
@@ -19,6 +19,7 @@ public:
 
 private:
     std::unique_ptr<Framework::Core::ILockFile> _lockFile;
+    bool _isBroken = false;  // it could not be opened the last time
 };
 
 }  // namespace FastSerializer

@@ -18,6 +18,8 @@ namespace {
 constexpr int kCountersSize = 8, kHeaderSize = 9, kEmptyHeaderSize = 5;
 /// More missing assets than this are no cut write: the file is something else.
 constexpr int kMostMissingHeaders = 4096;
+/// Nobody makes more things than this before the counters are written.
+constexpr int32_t kLargestCounterStep = 1 << 20;
 
 /// The buffer for encoding assets: smaller on tablets with little memory.
 size_t GetDataBufferSize() {
@@ -57,9 +59,12 @@ bool RuntimeAssetDatabase::TryLockDatabaseFile() {
         auto* files = Framework::Core::AppFileInterface::GetFileInterface();
         _dataStream =
             files->FileExists(_databaseFile) ? files->OpenFile(_databaseFile) : files->CreateFile(_databaseFile);
-    } catch (const std::exception&) {
+        _hasFailed = false;
+    } catch (const std::exception& error) {
         _dataStream = nullptr;
         _fileLock.Unlock();
+        if (!std::exchange(_hasFailed, true))
+            Engine::Log::Error("The asset database can't be opened: " + std::string(error.what()));
         return false;
     }
     Engine::Log::Info("Locked database file!");
@@ -102,12 +107,12 @@ void RuntimeAssetDatabase::SaveCounters() {
 
 void RuntimeAssetDatabase::LoadChanges() {
     Engine::Stream& stream = RequireStream();
+    _isCaughtUp = false;
     if (stream.GetLength() < kCountersSize) {
         stream.SetLength(0);
         StartAnew(stream);
         return;
     }
-    _isCaughtUp = false;
     stream.Seek(0);
     ReadValue(stream, _objectCounter);
     ReadValue(stream, _assetCounter);
@@ -181,6 +186,7 @@ void RuntimeAssetDatabase::Reset() {
     SpriteProvider::ResetCache();
     _instanceToIdentifier.Clear();
     _runtimeIdentifierToLocalObject.Clear();
+    _absentAssets.clear();
     _alreadyLoadedContainers.clear();
     _metadata.clear();
     _objectCounter = _savedObjectCounter = _assetCounter = 0;
@@ -211,6 +217,9 @@ bool RuntimeAssetDatabase::TryGetIdentifier(int32_t instanceId, int32_t& identif
 
 void RuntimeAssetDatabase::AddExistingIdentifier(int32_t instanceId, int32_t runtimeIdentifier) {
     _instanceToIdentifier.Set(instanceId, runtimeIdentifier);
+    // The counters may be older than the rooms. A number from a damaged record must not use them up.
+    if (runtimeIdentifier > _objectCounter && runtimeIdentifier - _objectCounter <= kLargestCounterStep)
+        _objectCounter = runtimeIdentifier;
 }
 
 Object* RuntimeAssetDatabase::FindObjectFromRuntimeIdentifier(int32_t runtimeIdentifier) {
@@ -287,6 +296,20 @@ Object* RuntimeAssetDatabase::GetCachedDiskAsset(int32_t runtimeIdentifier) {
         SetCachedAsset(runtimeIdentifier, object->GetInstanceId());
     }
     return object;
+}
+
+int32_t RuntimeAssetDatabase::KeepAbsentAsset(int32_t runtimeIdentifier, int64_t typeIdentifier,
+                                              std::span<const uint8_t> record) {
+    for (const auto& [instanceId, asset] : _absentAssets)
+        if (asset.runtimeIdentifier == runtimeIdentifier) return instanceId;
+    const int32_t instanceId = Object::ReserveInstanceId();
+    _absentAssets.emplace(instanceId, AbsentAsset{runtimeIdentifier, typeIdentifier, {record.begin(), record.end()}});
+    return instanceId;
+}
+
+const RuntimeAssetDatabase::AbsentAsset* RuntimeAssetDatabase::FindAbsentAsset(int32_t instanceId) const {
+    const auto found = _absentAssets.find(instanceId);
+    return found != _absentAssets.end() ? &found->second : nullptr;
 }
 
 void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
+#include <unordered_map>
 #include <unordered_set>
 #include <vector>
 
@@ -33,6 +35,8 @@ public:
     /// True when the database is locked afterwards. Never waits.
     bool TryLockDatabaseFile();
     bool IsLocked() const { return _dataStream != nullptr; }
+    /// Whether the counters continue those of the file. Until then no number may be handed out.
+    bool IsCaughtUp() const { return _isCaughtUp; }
     /// Writes the counters back and lets others in.
     void UnlockDatabaseFile();
     /// Takes over what other apps have added, and repairs what a cut write left behind. Requires the lock.
@@ -72,6 +76,19 @@ public:
     /// The object that stands for the asset at present, or none.
     Object* GetCachedAsset(int32_t runtimeIdentifier);
     void SetCachedAsset(int32_t runtimeIdentifier, int32_t instanceId);
+
+    /// A packaged asset that a save refers to and that this app lacks, as its record in the save describes it.
+    struct AbsentAsset {
+        int32_t runtimeIdentifier;
+        int64_t typeIdentifier;
+        std::vector<uint8_t> record;
+    };
+    /// Keeps it, so that it can be written back: an app that has the asset shows it again. The answer is an instance
+    /// identifier for references, which read as none.
+    int32_t KeepAbsentAsset(int32_t runtimeIdentifier, int64_t typeIdentifier, std::span<const uint8_t> record);
+    /// None where the identifier stands for no such asset.
+    const AbsentAsset* FindAbsentAsset(int32_t instanceId) const;
+
     bool ContainsAnyData() const { return _runtimeIdentifierToLocalObject.GetCount() > 0; }
 
 private:
@@ -95,6 +112,7 @@ private:
     std::string _databaseFile, _lockFile;
     IntDictionary<int32_t> _instanceToIdentifier;
     IntDictionary<Ref<Object>> _runtimeIdentifierToLocalObject;
+    std::unordered_map<int32_t, AbsentAsset> _absentAssets;  // by instance identifier
     std::unordered_set<int32_t> _alreadyLoadedContainers;
     std::vector<uint8_t> _dataBuffer;  // lent to the encoders
     FileLock _fileLock;
@@ -104,6 +122,7 @@ private:
     int32_t _assetCounter = 0;                    // minus the number of assets
     int64_t _end = 0;                             // of the file, behind the last asset that counts
     bool _isCaughtUp = false;                     // the counters continue those of the file
+    bool _hasFailed = false;                      // the file could not be opened the last time
     std::unique_ptr<Engine::Stream> _dataStream;  // open while the database is locked
 };
 

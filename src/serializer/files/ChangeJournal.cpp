@@ -1,6 +1,8 @@
+#include <unistd.h>
+
 #include <chrono>
 #include <filesystem>
-#include <set>
+#include <future>
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -11,8 +13,11 @@
 #include "serializer/files/SimpleFileInterface.h"
 
 // A save changes several files: the room, the rooms that its things came from, what is shared. All new content is first
-// brought beside its targets and synced. Then a list of the changes is put in place; from that moment the save counts,
-// and whoever comes next finishes it.
+// brought beside its targets, with a list of the changes, and synced. Then the list is put in place; from that moment
+// the save counts, and whoever comes next finishes it.
+//
+// The disk is waited for before that moment and right behind it, and never again: file systems write renames and
+// deletions down in their order, so the list can't be gone before the changes are there.
 
 namespace Framework::Core {
 namespace {
@@ -21,10 +26,27 @@ namespace fs = std::filesystem;
 
 constexpr std::string_view kFolder = "SaveInProgress";
 constexpr std::string_view kList = "changes.json";
+constexpr int kAttempts = 3;  // to put a file in place
 
-/// Other apps write the list too: a path may not lead out of the root.
-bool StaysInside(const fs::path& path) {
-    return !path.empty() && path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
+/// Other apps write the list too: a path may not lead out of the folder, nor may a link on the way.
+bool StaysInside(const fs::path& folder, const fs::path& path) {
+    if (path.empty() || path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end()) return false;
+    std::error_code error;
+    const fs::path parent = fs::weakly_canonical(folder / path.parent_path(), error);
+    const fs::path top = fs::canonical(folder, error);
+    return !error && std::mismatch(top.begin(), top.end(), parent.begin(), parent.end()).first == top.end();
+}
+
+/// Side by side: the disk writes them down in one go, which takes little longer than a single file.
+void SyncAll(const std::vector<std::string>& files) {
+    constexpr size_t kAtOnce = 16;
+    for (size_t first = 0; first < files.size(); first += kAtOnce) {
+        std::vector<std::future<void>> waits;
+        for (size_t i = first; i < std::min(first + kAtOnce, files.size()); ++i)
+            waits.push_back(std::async(std::launch::async,
+                                       [&, i] { FileStream(files[i], FileStream::Mode::OpenExisting).Sync(); }));
+        for (std::future<void>& wait : waits) wait.get();
+    }
 }
 
 /// The folder of the save in progress belongs to one app at a time, also to one that only keeps its own settings while
@@ -35,82 +57,106 @@ public:
     explicit JournalLock(const std::string& folder)
         : _file((Files::CreateFolder(folder), Files::Join({folder, "lock"})), FileStream::Mode::Create) {
         for (int attempt = 0; !_file.TryLock(); ++attempt) {
-            if (attempt == kAttempts) throw std::ios_base::failure("Another app does not come to the end of its save");
+            if (attempt == kPatience) throw std::ios_base::failure("Another app does not come to the end of its save");
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
 
 private:
-    static constexpr int kAttempts = 2000;
+    static constexpr int kPatience = 2000;
     FileStream _file;
 };
-
-/// Carries out the list that lies in the folder, if there is one.
-void FinishChanges(const std::string& root, const std::string& folder);
 
 }  // namespace
 
 void SimpleFileInterface::ReplaceFile(const std::string& path, std::span<const uint8_t> content) {
+    MakeWay(path);
     Files::Replace(path, content);
 }
 
 void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
     const std::string folder = Files::Join({_rootPath, kFolder});
     const JournalLock lock(folder);
-    FinishChanges(_rootPath, folder);
+    FinishChanges(folder);
     if (changes.empty()) return;
+    // What can't be carried out is refused as a whole, while nothing has changed yet.
+    for (const FileChange& change : changes) {
+        MakeWay(change.path);
+        const std::string parent = fs::path(change.path).parent_path().string();
+        if (access(parent.c_str(), W_OK) != 0)
+            throw std::ios_base::failure("Nothing can be saved in " + parent,
+                                         std::error_code(errno, std::generic_category()));
+    }
     ChangeList list;
+    std::vector<std::string> written;
     for (const FileChange& change : changes) {
         std::string content;
         if (change.staged) {
             content = std::to_string(list.entries.size());
-            const std::string here = Files::Join({folder, content});
-            Files::Move(*change.staged, here);
-            FileStream(here, FileStream::Mode::OpenExisting).Sync();
+            written.push_back(Files::Join({folder, content}));
+            Files::Move(*change.staged, written.back());
         }
         list.entries.push_back({fs::path(change.path).lexically_relative(_rootPath).string(), content});
     }
+    written.push_back(Files::Join({folder, "changes.new"}));
+    const std::string text = Json::Write(list);
+    FileStream listStream(written.back(), FileStream::Mode::Create);
+    listStream.Write(text.data(), text.size());
+    listStream.Close();
+    SyncAll(written);
+    Files::Move(written.back(), Files::Join({folder, kList}));
     Files::SyncFolder(folder);
-    Files::ReplaceText(Files::Join({folder, kList}), Json::Write(list));
-    FinishChanges(_rootPath, folder);
+    FinishChanges(folder);
 }
 
 void SimpleFileInterface::FinishInterruptedChanges() {
     const std::string folder = Files::Join({_rootPath, kFolder});
+    if (!Files::Exists(Files::Join({folder, kList}))) return;
     const JournalLock lock(folder);
-    FinishChanges(_rootPath, folder);
+    FinishChanges(folder);
 }
 
-namespace {
+void SimpleFileInterface::PutInPlace(const std::string& target, const std::string& content) const {
+    MakeWay(target);
+    if (content.empty()) Files::Delete(target);
+    // One that is missing was put in place before the kill.
+    else if (Files::Exists(content))
+        Files::Move(content, target);
+}
 
-void FinishChanges(const std::string& root, const std::string& folder) {
+void SimpleFileInterface::FinishChanges(const std::string& folder) const {
     const std::string listFile = Files::Join({folder, kList});
     if (!Files::Exists(listFile)) return;
     ChangeList list;
+    const std::string text = Files::ReadText(listFile);
     try {
-        list = Json::Read<ChangeList>(Files::ReadText(listFile)).value_or(ChangeList());
+        list = Json::Read<ChangeList>(text).value_or(ChangeList());
     } catch (const Json::Error& error) {
         Log::Error("The list of an unfinished save can't be read: " + std::string(error.what()));
     }
-    std::set<std::string> folders;
     for (const ChangeList::Entry& entry : list.entries) {
-        if (!StaysInside(entry.path) || (!entry.content.empty() && !StaysInside(entry.content))) {
+        if (!StaysInside(_rootPath, entry.path) || (!entry.content.empty() && !StaysInside(folder, entry.content))) {
             Log::Error("An unfinished save names a file outside of its folder: " + entry.path);
             continue;
         }
-        const std::string target = Files::Join({root, entry.path});
-        const std::string content = Files::Join({folder, entry.content});
-        // One that is missing was put in place before the kill.
-        if (entry.content.empty())
-            Files::Delete(target);
-        else if (Files::Exists(content))
-            Files::Move(content, target);
-        folders.insert(fs::path(target).parent_path());
+        const std::string content = entry.content.empty() ? "" : Files::Join({folder, entry.content});
+        for (int attempt = 1;; ++attempt) {
+            try {
+                PutInPlace(Files::Join({_rootPath, entry.path}), content);
+                break;
+            } catch (const std::exception& error) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                if (attempt < kAttempts) continue;
+                // The town must open all the same. The content is kept for whoever can help.
+                Log::Error("A part of an unfinished save is set aside: " + std::string(error.what()));
+                std::error_code ignored;
+                if (!content.empty())
+                    fs::rename(content, folder / fs::path(entry.path).filename().concat(".aside"), ignored);
+                break;
+            }
+        }
     }
-    for (const std::string& changed : folders) Files::SyncFolder(changed);
     Files::Delete(listFile);
 }
-
-}  // namespace
 
 }  // namespace Framework::Core

@@ -10,6 +10,11 @@ void IFileInterface::ReplaceFile(const std::string& path, std::span<const uint8_
     stream->Close();
 }
 
+void IFileInterface::MoveFile(const std::string& from, const std::string& to) {
+    ReplaceFile(to, OpenFile(from)->ReadRest());
+    DeleteFile(from);
+}
+
 void IFileInterface::Apply(const std::vector<FileChange>& changes) {
     for (const FileChange& change : changes) {
         if (change.staged) {

@@ -40,9 +40,11 @@ public:
     /// A new file; an existing one is emptied.
     virtual std::unique_ptr<Engine::Stream> CreateFile(const std::string& path) = 0;
     virtual std::unique_ptr<ILockFile> CreateLockFile(const std::string& path) = 0;
-    /// An existing file, for reading and writing.
+    /// An existing file, for reading and, where this app may, for writing.
     virtual std::unique_ptr<Engine::Stream> OpenFile(const std::string& path) = 0;
     virtual void DeleteFile(const std::string& path) = 0;
+    /// Takes the place of a file that is there. An error leaves the first one where it was.
+    virtual void MoveFile(const std::string& from, const std::string& to);
     virtual bool FileExists(const std::string& path) const = 0;
     virtual void CreateDirectory(const std::string& path) = 0;
     virtual void DeleteDirectory(const std::string& path) = 0;

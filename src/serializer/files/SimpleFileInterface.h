@@ -5,7 +5,8 @@
 
 namespace Framework::Core {
 
-/// The device's own files below a folder.
+/// The device's own files below a folder. Folders that a new file lacks are made, and what stands in its way is moved
+/// aside: nothing that happened to the folder may keep the town from being saved.
 class SimpleFileInterface : public IFileInterface {
 public:
     explicit SimpleFileInterface(std::string basePath) : _rootPath(std::move(basePath)) {}
@@ -15,6 +16,7 @@ public:
     std::unique_ptr<ILockFile> CreateLockFile(const std::string& path) override;
     std::unique_ptr<Engine::Stream> OpenFile(const std::string& path) override;
     void DeleteFile(const std::string& path) override;
+    void MoveFile(const std::string& from, const std::string& to) override;
     bool FileExists(const std::string& path) const override;
     void CreateDirectory(const std::string& path) override;
     void DeleteDirectory(const std::string& path) override;
@@ -28,6 +30,12 @@ public:
     void FinishInterruptedChanges() override;
 
 private:
+    void MakeWay(const std::string& path) const;
+    void MakeFolder(const std::string& path) const;
+    /// Carries out the list that lies in the folder, if there is one.
+    void FinishChanges(const std::string& folder) const;
+    void PutInPlace(const std::string& target, const std::string& content) const;
+
     std::string _rootPath;
 };
 

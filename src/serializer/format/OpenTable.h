@@ -109,8 +109,9 @@ private:
     size_t FindSlot(Key key) const {
         uint32_t hash = static_cast<uint32_t>(key);
         if constexpr (sizeof(Key) == 8) hash ^= static_cast<uint32_t>(static_cast<uint64_t>(key) >> 32);
-        if constexpr (Style == TableStyle::Prime) hash *= 31;
-        size_t slot = (hash & 0x7FFFFFFF) % static_cast<uint32_t>(_keys.size());
+        // Keys are mostly numbers in a row, with gaps: unmixed, they pile up in long runs.
+        hash = (hash ^ (hash >> 16)) * 0x7FEB352D;
+        size_t slot = (hash ^ (hash >> 15)) % static_cast<uint32_t>(_keys.size());
         while (_keys[slot] != 0 && _keys[slot] != key)
             if (++slot == _keys.size()) slot = 0;
         return slot;

@@ -70,6 +70,7 @@ bool ScriptableObjectProvider::SetupInstance(Object& object, int32_t, Serializat
 Provided ScriptableObjectProvider::GetInstance(DeserializationTree& tree, const Type& type, int32_t runtimeIdentifier,
                                                int32_t) {
     if (Object* local = tree.AssetDatabase.GetLocalAsset(runtimeIdentifier)) return {local};
+    if (SerializationMappings::GetObjectSerializer(type)->StaysOutside) return {};
     return {&DataAsset::Make(type, tree.reader.ReadString()), true};
 }
 

@@ -1,5 +1,6 @@
 #include "serializer/providers/SceneObjectProviders.h"
 
+#include "engine/core/World.h"
 #include "serializer/database/RuntimeAssetDatabase.h"
 #include "serializer/streams/DeserializationTree.h"
 #include "serializer/streams/SerializationTree.h"
@@ -41,11 +42,12 @@ InstanceProvider::Provided GameObjectProvider::GetInstance(DeserializationTree& 
     if (marker == RecordMarker::Packaged) return {tree.AssetDatabase.GetLocalAsset(runtimeIdentifier)};
     if (marker != RecordMarker::Full) return {};
     const int32_t capacity = tree.reader.ReadInt();
-    GameObject& object = GameObject::Create(tree.reader.ReadString());
-    if (flags & DeserializeLoadFlags::RootObjectLoad) {
-        object.SetActive(false);
-        object.GetTransform().hierarchyCapacity = capacity;
-    }
+    GameObject& object = GameObject::CreateTemplate(tree.reader.ReadString());
+    // Before it gets into the scene: no hook may run yet.
+    object.SetActive(false);
+    SceneManager& scenes = World::Get().scenes;
+    scenes.MoveToScene(object, scenes.GetActive());
+    if (flags & DeserializeLoadFlags::RootObjectLoad) object.GetTransform().hierarchyCapacity = capacity;
     return {&object, true};
 }
 
@@ -64,7 +66,7 @@ InstanceProvider::Provided ComponentProvider::GetInstance(DeserializationTree& t
                                                           int32_t runtimeIdentifier, int32_t flags) {
     const auto marker = static_cast<RecordMarker>(tree.reader.ReadByte());
     if (marker == RecordMarker::Packaged) return {tree.AssetDatabase.GetLocalAsset(runtimeIdentifier)};
-    if (marker != RecordMarker::Full) return {};
+    if (marker != RecordMarker::Full || SerializationMappings::GetObjectSerializer(type)->StaysOutside) return {};
 
     const int32_t ownerIdentifier = tree.reader.ReadInt();
     const bool isForced = flags & DeserializeLoadFlags::ForceLoad;
@@ -72,8 +74,8 @@ InstanceProvider::Provided ComponentProvider::GetInstance(DeserializationTree& t
         ownerIdentifier, isForced ? DeserializeLoadFlags::ForceLoad : DeserializeLoadFlags::DoNotLoad));
     if (!owner) {
         // An object that no root reached is made later; its components wait for it.
-        const auto* record = tree.GetLoadedObjects().Find(ownerIdentifier);
-        return {nullptr, false, record && !(*record)->WasDeserialized};
+        const ObjectDeserializeData* record = tree.GetLoadedObjects().Find(ownerIdentifier);
+        return {nullptr, false, record && !record->WasDeserialized};
     }
     for (Component* component : owner->GetComponents())
         if (component->GetType().Is(type) && !tree.AssetDatabase.ContainsObject(component->GetInstanceId()))

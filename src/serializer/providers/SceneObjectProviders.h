@@ -11,7 +11,7 @@ enum class RecordMarker : uint8_t {
     Outside = 2,   // not part of what was saved
 };
 
-/// Scene objects: made anew with their name; roots start switched off until the load is complete.
+/// Scene objects: made anew with their name, and switched off until the load is complete.
 class GameObjectProvider : public InstanceProvider {
 public:
     bool CanProvide(const Type& type) const override { return &type == &TypeOf<GameObject>(); }

@@ -1,5 +1,7 @@
 #include "serializer/streams/DeserializationTree.h"
 
+#include <utility>
+
 #include "engine/core/Guard.h"
 #include "serializer/database/RuntimeAssetDatabase.h"
 
@@ -13,27 +15,19 @@ constexpr int kLongestChain = 100;
 Object* ObjectDeserializeData::GetObject(DeserializationTree& tree, int32_t flags) {
     if ((flags & DeserializeLoadFlags::DoNotLoad) || WasDeserialized || (IsOverflow && !LoadOverflow))
         return GetDeserialized();
-    // Set before the attempt: a reference that leads back here gets the object that is already made.
-    WasDeserialized = true;
-    const int32_t position = tree.reader.GetPosition(), size = tree.reader.GetSize();
-    ++tree._depth;
-    const bool succeeded =
-        Engine::Guarded(nullptr, "$$$ A saved object could not be read", [&] { Materialise(tree, flags); });
-    if (tree._depth == 1) {
-        for (size_t i = 0; i < tree._postponed.size(); ++i) {
-            const DeserializationTree::Postponed next = tree._postponed[i];
-            Engine::Guarded(nullptr, "$$$ A saved object could not be read",
-                            [&] { next.record->ReadFields(tree, next.position); });
-        }
-        tree._postponed.clear();
-    }
-    --tree._depth;
-    tree.reader.SetSize(size);
-    tree.reader.SetPosition(position);
+    const bool succeeded = tree.Step([&] {
+        if (!Make(tree, flags)) return;
+        if (tree._depth > kLongestChain)
+            tree._postponed.push_back(this);
+        else
+            ReadFields(tree);
+    });
     return succeeded ? GetDeserialized() : nullptr;
 }
 
-void ObjectDeserializeData::Materialise(DeserializationTree& tree, int32_t flags) {
+bool ObjectDeserializeData::Make(DeserializationTree& tree, int32_t flags) {
+    // Set before the attempt: a reference that leads back here gets the object that is already made.
+    WasDeserialized = true;
     // A damaged field must not read on into other records.
     tree.reader.SetSize(_end);
     tree.reader.SetPosition(_streamPosition);
@@ -41,21 +35,18 @@ void ObjectDeserializeData::Materialise(DeserializationTree& tree, int32_t flags
         _data->InstanceProvider->GetInstance(tree, *_data->Type, _runtimeIdentifier, flags);
     if (provided.tryLater) WasDeserialized = false;
     _deserialized = provided.object;
-    if (!provided.object) return;
+    if (!provided.object) return false;
     // Saving the object again must find the same identifier, and so must a reference from its own fields.
     tree.AssetDatabase.AddExistingIdentifier(provided.object->GetInstanceId(), _runtimeIdentifier);
-    if (!provided.shouldDeserialize) return;
-    if (tree._depth > kLongestChain)
-        tree._postponed.push_back({this, tree.reader.GetPosition()});
-    else
-        ReadFields(tree, tree.reader.GetPosition());
+    if (provided.shouldDeserialize) _streamPosition = tree.reader.GetPosition();
+    return provided.shouldDeserialize;
 }
 
-void ObjectDeserializeData::ReadFields(DeserializationTree& tree, int32_t position) {
+void ObjectDeserializeData::ReadFields(DeserializationTree& tree) {
     Object* object = GetDeserialized();
     if (!object) return;
     tree.reader.SetSize(_end);
-    tree.reader.SetPosition(position);
+    tree.reader.SetPosition(_streamPosition);
     if (_data->DeserializeDelegate)
         _data->DeserializeDelegate(*object, tree, _end, *_data);
     else
@@ -63,33 +54,56 @@ void ObjectDeserializeData::ReadFields(DeserializationTree& tree, int32_t positi
                            " generate a serializer or set callDeserialize false!");
 }
 
+template <class Work>
+bool DeserializationTree::Step(const Work& work) {
+    const int32_t position = reader.GetPosition(), size = reader.GetSize();
+    constexpr const char* kError = "$$$ A saved object could not be read";
+    ++_depth;
+    const bool succeeded = Engine::Guarded(nullptr, kError, work);
+    if (_depth == 1) {
+        for (size_t i = 0; i < _postponed.size(); ++i)
+            Engine::Guarded(nullptr, kError, [&, record = _postponed[i]] { record->ReadFields(*this); });
+        _postponed.clear();
+    }
+    --_depth;
+    reader.SetSize(size);
+    reader.SetPosition(position);
+    return succeeded;
+}
+
 // The stream --------------------------------------------------------------------------------------------------------
 
 void DeserializationTree::ReadHeaders() {
     const int32_t end = reader.GetLength();
     const uint32_t count = reader.ReadUInt();
-    // Sized by what the bytes can hold, whatever the count says.
-    const int64_t largest = (int64_t(end) - reader.GetPosition()) / 16;
-    _headerDataRemap = Index(static_cast<int32_t>(std::min<int64_t>(count, std::max<int64_t>(largest, 0))) + 128);
+    _headerDataRemap = {};
     for (uint32_t i = 1; reader.GetPosition() < end; ++i) {
         const int32_t identifier = reader.ReadInt();
         const int64_t typeIdentifier = reader.ReadLong();
         const int32_t recordEnd = reader.BeginField();
         const int32_t position = reader.GetPosition();
         reader.SetPosition(recordEnd);
-        if (!identifier || _headerDataRemap.ContainsKey(identifier)) continue;
-        const SerializationData* data = SerializationMappings::GetObjectSerializer(typeIdentifier);
-        if (data)
-            _headerDataRemap.Add(
-                identifier, std::make_unique<ObjectDeserializeData>(position, recordEnd, identifier, i > count, data));
+        if (!identifier || _headerDataRemap.Find(identifier)) continue;
+        if (const SerializationData* data = SerializationMappings::GetObjectSerializer(typeIdentifier))
+            _headerDataRemap.Add({position, recordEnd, identifier, i > count, data});
         else
             Engine::Log::Error("Deserializer for " + std::to_string(typeIdentifier) + " not found, skipping object!");
     }
 }
 
 Object* DeserializationTree::GetObjectDependency(int32_t runtimeIdentifier, int32_t flags) {
-    const auto* record = _headerDataRemap.Find(runtimeIdentifier);
-    return record ? (*record)->GetObject(*this, flags) : nullptr;
+    ObjectDeserializeData* record = _headerDataRemap.Find(runtimeIdentifier);
+    return record ? record->GetObject(*this, flags) : nullptr;
+}
+
+void DeserializationTree::PointAt(const Type& type, void* reference, int32_t runtimeIdentifier) {
+    ObjectDeserializeData* record = _headerDataRemap.Find(runtimeIdentifier);
+    Object* object = record ? record->GetObject(*this, DeserializeLoadFlags::DependencyLoad) : nullptr;
+    if (object || !record || runtimeIdentifier > 0) return type.pointAt(reference, object);
+    const int32_t start = record->_streamPosition;
+    const std::span bytes(reader.GetBuffer() + start, static_cast<size_t>(record->_end - start));
+    type.pointAtAbsent(reference,
+                       AssetDatabase.KeepAbsentAsset(runtimeIdentifier, record->_data->TypeId, bytes));
 }
 
 Object* DeserializationTree::DeserializeObject(int32_t flags) {
@@ -103,42 +117,83 @@ std::vector<Object*> DeserializationTree::DeserializeListObject(int32_t flags) {
     return objects;
 }
 
+void DeserializationTree::LoadRoots(const std::vector<int32_t>& runtimeIdentifiers) {
+    ReadHeaders();
+    for (const int32_t identifier : runtimeIdentifiers) {
+        ObjectDeserializeData* record = _headerDataRemap.Find(identifier);
+        // One that has left and come back stands behind the others, and is no root any more.
+        if (record) record->IsRoot = record->GetObject(*this, DeserializeLoadFlags::RootObjectLoad) != nullptr;
+    }
+}
+
 void DeserializationTree::Complete(const BeforeLoadCompleted& beforeLoadCompleted) {
-    if (beforeLoadCompleted) beforeLoadCompleted(*this, _headerDataRemap);
+    try {
+        CheckRefusal();
+        if (beforeLoadCompleted) beforeLoadCompleted(*this, _headerDataRemap);
+        CheckRefusal();
+    } catch (...) {
+        DestroyAll();
+        throw;
+    }
+    WakeAll();
     // Callbacks may add others, which run as well.
     for (uint32_t i = 0; i < completedDeserialization.GetCount(); ++i)
         completedDeserialization.GetAtIndex(i)->CompletedDeserialize();
 }
 
+void DeserializationTree::CheckRefusal() const {
+    if (!_refusal.empty()) throw std::out_of_range(_refusal);
+}
+
+void DeserializationTree::WakeAll() {
+    // Those at the top come last, and wake whole.
+    const std::vector<Ref<GameObject>> sleeping = std::exchange(_sleeping, {});
+    for (const bool isTop : {false, true})
+        for (const Ref<GameObject>& object : sleeping)
+            if (object && !object->GetTransform().GetParent() == isTop) object->SetActive(true);
+}
+
+void DeserializationTree::DestroyAll() {
+    for (const ObjectDeserializeData& record : _headerDataRemap)
+        if (auto* object = Cast<GameObject>(record.GetDeserialized()); object && object->GetScene().IsValid())
+            Object::DestroyNow(&object->GetTransform().GetRoot().GetGameObject());
+}
+
 Object* DeserializationTree::LoadObject(int32_t runtimeIdentifier, const Type& type,
                                         const BeforeLoadCompleted& beforeLoadCompleted) {
-    ReadHeaders();
-    Object* object = GetObjectDependency(runtimeIdentifier, DeserializeLoadFlags::RootObjectLoad);
+    LoadRoots({runtimeIdentifier});
+    const Ref<Object> object = GetObjectDependency(runtimeIdentifier, DeserializeLoadFlags::DoNotLoad);
     if (!object || !object->GetType().Is(type)) {
+        DestroyAll();
         Engine::Log::Error("$$$ result is null in LoadObject");
         return nullptr;
     }
     Complete(beforeLoadCompleted);
-    return object;
+    return object.Get();
 }
 
 std::vector<Object*> DeserializationTree::LoadObjects(const std::vector<int32_t>& runtimeIdentifiers, const Type& type,
                                                       const BeforeLoadCompleted& beforeLoadCompleted) {
-    ReadHeaders();
+    LoadRoots(runtimeIdentifiers);
+    Complete(beforeLoadCompleted);
     std::vector<Object*> objects;
     for (const int32_t identifier : runtimeIdentifiers) {
-        Object* object = GetObjectDependency(identifier, DeserializeLoadFlags::RootObjectLoad);
+        Object* object = GetObjectDependency(identifier, DeserializeLoadFlags::DoNotLoad);
         objects.push_back(object && object->GetType().Is(type) ? object : nullptr);
     }
-    Complete(beforeLoadCompleted);
     return objects;
 }
 
 void DeserializationTree::LoadAllObjectsOfType(const Type& type) {
-    _headerDataRemap.Foreach([&](int32_t, const std::unique_ptr<ObjectDeserializeData>& record) {
-        if (!record->WasDeserialized && record->GetObjectType().Is(type))
-            record->GetObject(*this, DeserializeLoadFlags::RootObjectLoad);
-    });
+    std::vector<ObjectDeserializeData*> made;
+    for (ObjectDeserializeData& record : _headerDataRemap) {
+        if (record.WasDeserialized || (record.IsOverflow && !record.LoadOverflow) || !record.GetObjectType().Is(type))
+            continue;
+        bool hasFields = false;
+        Step([&] { hasFields = record.Make(*this, DeserializeLoadFlags::RootObjectLoad); });
+        if (hasFields) made.push_back(&record);
+    }
+    for (ObjectDeserializeData* record : made) Step([&] { record->ReadFields(*this); });
 }
 
 bool DeserializationTree::RemoveObjects(SerializationReader& reader, uint8_t* buffer,

@@ -52,19 +52,18 @@ bool WritesValue(const Property& property, void* value, SerializationWriter& wri
     const int32_t identifier = property.entry.identifier;
     const When when = property.entry.when;
     if (when == Always) return true;
-    const int32_t number = type.kind == TypeKind::Reference ? 0 : AsNumber(type, value);
+    const int32_t number = AsNumber(type, value);
     switch (when) {
         case Always:
         case UnlessInfinite:
         case FromZero:
         case AsFirstOfList:
         case ObjectName:
+        case IfSet:
             return true;
         case AsStartColor:
             writer.WriteColor32Field(identifier, Engine::ToColor32(*static_cast<const Color*>(value)));
             return false;
-        case IfSet:
-            return type.target(value) != nullptr;
         case IfNotZero:
             return number != 0;
         case IfNotOne:
@@ -115,14 +114,14 @@ void Serialize(Object& object, SerializationTree& tree, const SerializationData&
         Engine::Temporary value(type);
         property.field->Get(&object, value.Get());
         if (property.entry.when == AsFirstOfList) {
-            Object* first = type.count(value.Get()) ? type.element->target(type.at(value.Get(), 0)) : nullptr;
-            tree.SerializeObject(property.entry.identifier, first);
-        } else if (!WritesValue(property, value.Get(), tree.writer)) {
-            continue;
+            const int32_t first =
+                type.count(value.Get()) ? tree.AddReference(*type.element, type.at(value.Get(), 0)) : 0;
+            tree.writer.WriteIntField(property.entry.identifier, first);
         } else if (type.kind == TypeKind::Reference) {
-            // An empty one is written too, as 0.
-            tree.SerializeObject(property.entry.identifier, type.target(value.Get()), property.step.entry);
-        } else {
+            const int32_t target = tree.AddReference(type, value.Get(), property.step.entry);
+            // Most are written empty too, as 0.
+            if (target || property.entry.when != IfSet) tree.writer.WriteIntField(property.entry.identifier, target);
+        } else if (WritesValue(property, value.Get(), tree.writer)) {
             FieldPlan::WriteStep(property.step, value.Get(), tree);
         }
     }
@@ -152,7 +151,7 @@ void ReadProperty(const Property& property, void* value, DeserializationTree& tr
             return;
         case AsFirstOfList:
             type.resize(value, 1);
-            type.element->pointAt(type.at(value, 0), tree.DeserializeObject(DeserializeLoadFlags::DependencyLoad));
+            tree.PointAt(*type.element, type.at(value, 0), reader.ReadIntField());
             return;
         default:
             FieldPlan::ReadStep(property.step, value, tree);

@@ -120,8 +120,8 @@ void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree
                 return writer.WriteIntField(step.identifier, number);
             }
             case TypeKind::Reference:
-                if (!step.type->isEmpty(field))
-                    tree.SerializeObject(step.identifier, step.type->target(field), step.entry);
+                if (step.type->instanceId(field))
+                    writer.WriteIntField(step.identifier, tree.AddReference(*step.type, field, step.entry));
                 return;
             case TypeKind::Record: {
                 const int32_t start = writer.BeginObject();
@@ -139,7 +139,7 @@ void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree
     } else if (step.kind == TypeKind::Reference) {
         writer.WriteHashAndLength(step.identifier, static_cast<int32_t>(4 * count));
         for (size_t i = 0; i < count; ++i)
-            writer.WriteInt(tree.AddReference(list.element->target(list.at(field, i)), step.entry));
+            writer.WriteInt(tree.AddReference(*list.element, list.at(field, i), step.entry));
     } else if (step.kind == TypeKind::Record) {
         const int32_t start = writer.BeginObject();
         writer.WriteInt(static_cast<int32_t>(count));
@@ -209,7 +209,7 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
             case TypeKind::Enumeration:
                 return SetEnumeration(type, field, reader.ReadIntField());
             case TypeKind::Reference:
-                type.pointAt(field, tree.DeserializeObject(DeserializeLoadFlags::DependencyLoad));
+                tree.PointAt(type, field, reader.ReadIntField());
                 return;
             case TypeKind::Record: {
                 bool hasValue = false;
@@ -248,8 +248,7 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
             for (size_t i = 0; i < count; ++i) {
                 int32_t identifier = 0;
                 std::memcpy(&identifier, identifiers + 4 * i, 4);
-                type.element->pointAt(type.at(field, i),
-                                      tree.GetObjectDependency(identifier, DeserializeLoadFlags::DependencyLoad));
+                tree.PointAt(*type.element, type.at(field, i), identifier);
             }
         } else if (step.kind == TypeKind::Enumeration) {
             for (size_t i = 0; i < count; ++i) {

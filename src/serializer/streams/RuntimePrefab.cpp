@@ -74,13 +74,14 @@ void RuntimePrefab::ComponentLoader::LoadComponents(DeserializationTree& tree,
     if (!_unlinked) return;
 
     std::vector<GameObject*> found;
-    loadedObjects.Foreach([](int32_t, const auto& record) { record->LoadOverflow = true; });
-    loadedObjects.Foreach([&](int32_t, const auto& record) {
-        if ((record->WasDeserialized && !record->IsOverflow) || !record->GetObjectType().Is(TypeOf<GameObject>()))
-            return;
-        if (auto* object = Cast<GameObject>(record->GetObject(tree, DeserializeLoadFlags::RootObjectLoad)))
-            found.push_back(object);
-    });
+    for (ObjectDeserializeData& record : loadedObjects) record.LoadOverflow = true;
+    for (ObjectDeserializeData& record : loadedObjects) {
+        if (record.IsRoot || !record.GetObjectType().Is(TypeOf<GameObject>())) continue;
+        const bool wasThere = record.WasDeserialized && !record.IsOverflow;
+        auto* object = Cast<GameObject>(record.GetObject(tree, DeserializeLoadFlags::RootObjectLoad));
+        // One that only a reference has reached stands nowhere either.
+        if (object && (!wasThere || !object->GetTransform().GetParent())) found.push_back(object);
+    }
     const std::unordered_set<const GameObject*> all(found.begin(), found.end());
     for (GameObject* object : found) {
         bool isBelowAnother = false;

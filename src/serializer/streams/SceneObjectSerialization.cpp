@@ -24,21 +24,9 @@ void SerializeGameObject(Object& object, SerializationTree& tree, const Serializ
     tree.SerializeObject(kTransform, &self.GetTransform());
 }
 
-/// Switches a root on once everything of the load is in place.
-class GameObjectEnabler : public DeserializeComplete {
-public:
-    explicit GameObjectEnabler(GameObject& object) : _object(&object) {}
-    void CompletedDeserialize() override {
-        if (_object) _object->SetActive(true);
-    }
-
-private:
-    Ref<GameObject> _object;
-};
-
 void DeserializeGameObject(Object& object, DeserializationTree& tree, int32_t end, const SerializationData&) {
     auto& self = static_cast<GameObject&>(object);
-    bool waitsForEnd = !self.IsActiveSelf();
+    bool wasActive = true;
     SerializationReader& reader = tree.reader;
     while (reader.InObject(end)) {
         switch (reader.ReadInt()) {
@@ -46,9 +34,8 @@ void DeserializeGameObject(Object& object, DeserializationTree& tree, int32_t en
                 self.SetTag(reader.ReadStringField());
                 break;
             case kInactive:
-                self.SetActive(false);
                 reader.IgnoreField();
-                waitsForEnd = false;
+                wasActive = false;
                 break;
             case kHideFlags:
                 self.hideFlags = reader.ReadIntField();
@@ -66,7 +53,18 @@ void DeserializeGameObject(Object& object, DeserializationTree& tree, int32_t en
                 reader.IgnoreField();
         }
     }
-    if (waitsForEnd) tree.WhenCompletedDeserialization(std::make_unique<GameObjectEnabler>(self));
+    if (wasActive) tree.WakeWhenCompleted(self);
+}
+
+/// Nothing that play makes lies deeper, and the engine walks through trees by calls inside calls.
+constexpr int kDeepestTree = 1000;
+
+/// Long chains are read from the top in pieces, so each piece knows how deep it lies.
+bool IsTooDeep(const Transform& transform, DeserializationTree& tree) {
+    int depth = 0;
+    for (const Transform* t = &transform; t && depth <= kDeepestTree; t = t->GetParent()) ++depth;
+    if (depth > kDeepestTree) tree.Refuse("Saved objects lie too deep inside each other");
+    return depth > kDeepestTree;
 }
 
 // Transforms: no field records, only the children's identifiers and the place ---------------------------------------
@@ -84,6 +82,7 @@ void SerializeTransform(Object& object, SerializationTree& tree, const Serializa
 
 void DeserializeTransform(Object& object, DeserializationTree& tree, int32_t, const SerializationData&) {
     auto& self = static_cast<Transform&>(object);
+    if (IsTooDeep(self, tree)) return;
     SerializationReader& reader = tree.reader;
     const int32_t count = reader.ReadInt();
     reader.CheckCount(count, 4);
@@ -141,6 +140,7 @@ void SerializeRectTransform(Object& object, SerializationTree& tree, const Seria
 
 void DeserializeRectTransform(Object& object, DeserializationTree& tree, int32_t end, const SerializationData&) {
     auto& self = static_cast<RectTransform&>(object);
+    if (IsTooDeep(self, tree)) return;
     SerializationReader& reader = tree.reader;
     std::vector<Object*> children;
     while (reader.InObject(end)) {

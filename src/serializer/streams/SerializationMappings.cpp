@@ -24,6 +24,7 @@ struct Registry {
     std::vector<std::unique_ptr<InstanceProvider>> providers;
     std::vector<std::unique_ptr<SerializationData>> byKey;  // by the type's key
     std::unordered_map<int64_t, const SerializationData*> byIdentifier;
+    std::vector<const Type*> outsiders;
     std::atomic<bool> isComplete = false;
 };
 
@@ -79,6 +80,8 @@ bool SerializationMappings::AddRegistration(void (*routine)()) {
     return true;
 }
 
+void SerializationMappings::AddOutsider(const Type& type) { GetRegistry().outsiders.push_back(&type); }
+
 void SerializationMappings::AddProvider(std::unique_ptr<InstanceProvider> provider) {
     auto& providers = GetRegistry().providers;
     const auto place = std::upper_bound(providers.begin(), providers.end(), provider,
@@ -133,7 +136,11 @@ void SerializationMappings::Fill() {
         if (type->kind != Engine::TypeKind::Class || type->isAbstract || GetObjectSerializer(*type)) continue;
         const bool hasFields = type->Is(TypeOf<Component>()) || type->Is(TypeOf<DataAsset>());
         if (!hasFields) {
-            RegisterProviderOnlyType(*type);
+            // One that no provider knows, such as a render target, would come back empty.
+            const bool isKnown = std::any_of(registry.providers.begin(), registry.providers.end(), [&](const auto& p) {
+                return p->CanProvide(*type) && !dynamic_cast<DefaultInstanceProvider*>(p.get());
+            });
+            if (isKnown) RegisterProviderOnlyType(*type);
             continue;
         }
         RegisterObjectSerializeDeserializeMethods(&SerializeFromTable, &DeserializeFromTable, *type);
@@ -141,6 +148,9 @@ void SerializationMappings::Fill() {
     }
     // Plans come last: they keep the entries of classes that fields refer to.
     for (const Type* type : fromTable) registry.byKey[static_cast<size_t>(type->key)]->Plan = &FieldPlan::Get(*type);
+    for (const auto& entry : registry.byKey)
+        for (const Type* outsider : registry.outsiders)
+            if (entry && entry->Type->Is(*outsider)) entry->StaysOutside = true;
     registry.isComplete = true;
 }
 

@@ -24,6 +24,7 @@ struct SerializationData {
     const Engine::Type* Type = nullptr;
     const FieldPlan* Plan = nullptr;           // the saved fields, for classes that are written from their table
     const NumberedFields* Numbered = nullptr;  // the same for the engine's own
+    bool StaysOutside = false;                 // see `KeepOutOfSaves`
 };
 
 /// The process-wide registry of everything that can be saved. It is filled once, on a worker, while the first scene
@@ -45,6 +46,13 @@ public:
     /// `static const bool registered = SerializationMappings::AddRegistration(&Register);`
     static bool AddRegistration(void (*routine)());
 
+    /// Other apps write saves too. A class that starts the game, runs it or tests it, and all that derive from it, are
+    /// never made from one: references to them read as none, unless the app ships the object.
+    template <class T>
+    static bool KeepOutOfSaves() {
+        return AddRegistration([] { AddOutsider(TypeOf<T>()); });
+    }
+
     // For registration, before the registry is complete. The first entry of a type stays.
     static void RegisterObjectSerializeDeserializeMethods(SerializationData::ObjectSerializeDelegate serialize,
                                                           SerializationData::ObjectDeserializeDelegate deserialize,
@@ -63,6 +71,7 @@ public:
     }
 
 private:
+    static void AddOutsider(const Type& type);
     static const std::vector<std::unique_ptr<InstanceProvider>>& GetProviders();
     static void Fill();
 };

@@ -26,6 +26,16 @@ int32_t SerializationTree::AddReference(Object* object, const SerializationData*
     return identifier;
 }
 
+int32_t SerializationTree::AddReference(const Type& type, const void* reference, const SerializationData* data) {
+    if (Object* object = type.target(reference)) return AddReference(object, data);
+    const int32_t instanceId = type.instanceId(reference);
+    const auto* absent = instanceId ? _assetDatabase.FindAbsentAsset(instanceId) : nullptr;
+    if (!absent) return 0;
+    if (_toBeSerialized.Insert(absent->runtimeIdentifier))
+        _toSerialize.push_back({nullptr, nullptr, absent->runtimeIdentifier, instanceId});
+    return absent->runtimeIdentifier;
+}
+
 void SerializationTree::SerializeObject(int32_t hash, Object* object, const SerializationData* data) {
     writer.WriteIntField(hash, AddReference(object, data));
 }
@@ -62,6 +72,13 @@ void SerializationTree::AddRoots(GameObject& object) {
 }
 
 bool SerializationTree::WriteRecord(const ObjectAndSerializer& next, bool isRoot) {
+    if (next.absentInstanceId) {
+        const auto& absent = *_assetDatabase.FindAbsentAsset(next.absentInstanceId);
+        writer.WriteInt(absent.runtimeIdentifier);
+        writer.WriteLong(absent.typeIdentifier);
+        writer.WriteByteList(absent.record);
+        return true;
+    }
     const SerializationData& data = *next.serializer;
     if (!data.InstanceProvider->ShouldWrite(*next.object, next.runtimeIdentifier, *this, isRoot)) return false;
     writer.WriteInt(next.runtimeIdentifier);

@@ -38,6 +38,8 @@ public:
                              const SerializationData* data = nullptr);
     /// The identifier that stands for the object in a field, or 0; the object joins the stream.
     int32_t AddReference(Object* object, const SerializationData* data = nullptr);
+    /// The same for a `Ref` of any kind. One to an asset that this app lacks keeps the asset's identifier and record.
+    int32_t AddReference(const Type& type, const void* reference, const SerializationData* data = nullptr);
     int32_t AddObjectDependency(Object& object) { return AddReference(&object); }
     void AddObjectDependencys(const std::vector<Object*>& objects) {
         for (Object* object : objects) AddReference(object);
@@ -50,6 +52,7 @@ private:
         Object* object;
         const SerializationData* serializer;
         int32_t runtimeIdentifier;
+        int32_t absentInstanceId = 0;  // in place of an object
     };
 
     void AddRoots(GameObject& object);

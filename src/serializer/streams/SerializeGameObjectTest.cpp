@@ -13,8 +13,12 @@
 #include "serializer/files/SimpleFileInterface.h"
 #include "serializer/providers/SpriteProvider.h"
 #include "serializer/streams/RuntimePrefab.h"
+#include "serializer/streams/SerializationMappings.h"
 
 namespace FastSerializer {
+
+[[maybe_unused]] static const bool testsStayOutside =
+    FastSerializer::SerializationMappings::KeepOutOfSaves<SerializeGameObjectTest>();
 namespace {
 
 constexpr Vector2 kButtonSize{600, 200};
@@ -123,13 +127,13 @@ void SerializeGameObjectTest::Deserialize() {
             DeserializationTree tree(reader, *assetDatabase);
             std::vector<GameObject*> unlinked;
             RuntimePrefab::DeserializeGameObjects(tree, &unlinked);
-            tree.GetLoadedObjects().Foreach([](int32_t, const auto& record) {
-                const bool isSceneObject = &record->GetObjectType() == &TypeOf<GameObject>();
-                if (isSceneObject && record->GetDeserialized())
-                    Log::Info("Deserialized game object:" + record->GetDeserialized()->ToText(),
-                              record->GetDeserialized());
-                return isSceneObject;
-            });
+            for (const ObjectDeserializeData& record : tree.GetLoadedObjects()) {
+                if (&record.GetObjectType() != &TypeOf<GameObject>()) continue;
+                if (record.GetDeserialized())
+                    Log::Info("Deserialized game object:" + record.GetDeserialized()->ToText(),
+                              record.GetDeserialized());
+                break;
+            }
             pages.Complete();
         },
         "Deserialize ");

@@ -101,6 +101,11 @@ TEST(BakedContent, BakingSaysWhichFileIsWrong) {
         {"pictures/room/words.svg", "no picture", "words.svg"},
         {"pictures/room/clear.svg", "<svg width=\"9\" height=\"9\"></svg>", "clear.svg"},
         {"sounds/ping.json", "{\"layers\": [{\"wave\": \"tooth\"}]}", "ping.json: there is no wave \"tooth\""},
+        {"sounds/ping.json", "{\"layers\": [{\"instrument\": \"Tooth\", \"notes\": \"C4\"}]}",
+         "no instrument \"Tooth\""},
+        {"sounds/ping.json",
+         R"({"tempo": 90, "voices": {"a": {"instrument": "Harp"}}, "parts": {"A": {"a": "C4/4 | D4/3 | E4/4"}}})",
+         "bar 2 of \"C4/4 | D4/3 | E4/4...\" has 3.000000 beats"},
     };
     for (const auto& [file, text, message] : cases) {
         SmallContent small;
@@ -112,30 +117,35 @@ TEST(BakedContent, BakingSaysWhichFileIsWrong) {
     }
 }
 
-TEST(BakedContent, ALoopRunsIntoItselfAndANoiseEndsInSilence) {
+int LargestStep(const std::vector<int16_t>& samples, size_t channels) {
+    int largest = 0;
+    for (size_t i = channels; i < samples.size(); i++)
+        largest = std::max(largest, std::abs(samples[i] - samples[i - channels]));
+    return largest;
+}
+
+TEST(BakedContent, MusicRunsIntoItselfAndANoiseEndsInSilence) {
     SmallContent small;
-    small.Write("sounds/hum.json",
-                R"({"loop": true, "beats": 2, "tempo": 120, "stereo": true, "volume": 0.5, "room": 0.3,
-        "instruments": {"hum": {"attack": 0.05, "decay": 1.5}}, "tracks": [{"instrument": "hum", "notes": "A3 C4"}]})");
-    small.Write("sounds/tick.json", R"({"layers": [{"pitch": 900, "decay": 0.05}]})");
+    small.Write("sounds/waltz.json", R"({"tempo": 120, "bar": 3, "loop": true, "loudness": -28, "order": "A A",
+        "voices": {"tune": {"instrument": "Music Box"}, "drum": {"instrument": "Brush", "level": -10}},
+        "parts": {"A": {"tune": "C5/1 E5 G5 | [C5 E5]/3", "drum": "p swish/1 - -"}}})");
+    small.Write("sounds/tick.json", R"({"loudness": -10, "layers": [{"wave": "sine", "pitch": 900, "decay": 0.05}]})");
     ASSERT_TRUE(small.Bake()) << small.Messages();
     const auto content = small.Open();
-    const BakedSound* hum = content->FindSound("hum");
-    ASSERT_TRUE(hum && hum->loops);
-    EXPECT_EQ(hum->frames, 44100u);
-    EXPECT_EQ(hum->channels, 2);
-    const std::vector<int16_t> loop = content->LoadSound(*hum);
-    ASSERT_EQ(loop.size(), 88200u);
-    int largestStep = 0;
-    for (size_t i = 2; i < loop.size(); i += 2) largestStep = std::max(largestStep, std::abs(loop[i] - loop[i - 2]));
-    EXPECT_LE(std::abs(loop[0] - loop[loop.size() - 2]), largestStep) << "the seam is no larger a step than any other";
-    EXPECT_GT(std::abs(loop[loop.size() - 1000]) + std::abs(loop[loop.size() - 1100]), 0)
-        << "notes ring across the seam";
+    const BakedSound* waltz = content->FindSound("waltz");
+    ASSERT_TRUE(waltz && waltz->loops);
+    EXPECT_EQ(waltz->frames, 12u * 32000 / 2);
+    EXPECT_EQ(waltz->channels, 2);
+    const std::vector<int16_t> loop = content->LoadSound(*waltz);
+    ASSERT_EQ(loop.size(), waltz->frames * 2);
+    EXPECT_LE(std::abs(loop[0] - loop[loop.size() - 2]), LargestStep(loop, 2))
+        << "the seam is no larger a step than any other";
+    EXPECT_GT(std::abs(loop[0]) + std::abs(loop[10]) + std::abs(loop[20]), 0) << "notes ring across the seam";
 
     const std::vector<int16_t> tick = content->LoadSound(*content->FindSound("tick"));
     const auto [lowest, highest] = std::ranges::minmax(tick);
-    EXPECT_NEAR(std::max(-lowest, +highest), 0.6 * 32767, 1);
-    EXPECT_EQ(tick.back(), 0);
+    EXPECT_NEAR(std::max(-lowest, +highest), 0.708 * 32767, 200) << "a click is as loud as it may be";
+    EXPECT_LE(std::abs(tick.back()), 1);
 }
 
 TEST(BakedContent, TheTownSoundsSoftAndWithoutClicks) {
@@ -145,14 +155,10 @@ TEST(BakedContent, TheTownSoundsSoftAndWithoutClicks) {
     for (const BakedSound& sound : content->Sounds()) {
         const std::vector<int16_t> samples = content->LoadSound(sound);
         const size_t step = size_t(sound.channels);
-        int peak = 0, largestStep = 0;
-        for (size_t i = step; i < samples.size(); i++) {
-            peak = std::max(peak, std::abs(samples[i]));
-            largestStep = std::max(largestStep, std::abs(samples[i] - samples[i - step]));
-        }
-        EXPECT_LT(peak, 0.8 * 32767) << sound.name;
+        const auto [lowest, highest] = std::ranges::minmax(samples);
+        EXPECT_LT(std::max(-lowest, +highest), 0.8 * 32767) << sound.name;
         const int seam = std::abs(samples[0] - samples[samples.size() - step]);
-        EXPECT_LE(seam, sound.loops ? largestStep : 30) << sound.name;
+        EXPECT_LE(seam, sound.loops ? LargestStep(samples, step) : 30) << sound.name;
         if (!sound.loops) {
             EXPECT_LE(std::abs(samples[0]), 30) << sound.name;
         }

@@ -1,4 +1,4 @@
-#include "Voice.h"
+#include "Tone.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,6 +7,8 @@
 #include <random>
 #include <stdexcept>
 #include <utility>
+
+#include "Notes.h"
 
 using nlohmann::json;
 
@@ -19,14 +21,14 @@ constexpr float kPi = std::numbers::pi_v<float>;
 constexpr float kSilence = 0.001f;
 
 /// A wave's value after so many turns.
-float WaveAt(Voice::Wave wave, double turns) {
+float WaveAt(Tone::Wave wave, double turns) {
     const float phase = float(turns - double(int64_t(turns)));
     switch (wave) {
-        case Voice::Wave::Triangle:
+        case Tone::Wave::Triangle:
             return 1 - 4 * std::abs(phase - 0.5f);
-        case Voice::Wave::Square:
+        case Tone::Wave::Square:
             return phase < 0.5f ? 0.6f : -0.6f;
-        case Voice::Wave::Saw:
+        case Tone::Wave::Saw:
             return 1 - 2 * phase;
         default:
             return std::sin(phase * 2 * kPi);
@@ -67,9 +69,6 @@ private:
     double _level = 1, _step;
 };
 
-/// Cosine rises and falls: a straight ramp has corners, which click.
-float Rise(float share) { return share < 1 ? 0.5f - 0.5f * std::cos(kPi * share) : 1; }
-
 }  // namespace
 
 Curve::Curve(const json& description) {
@@ -92,85 +91,64 @@ float Curve::At(float seconds) const {
     return from.value + (next->value - from.value) * share;
 }
 
-Voice Voice::From(const json& description) {
+Tone Tone::From(const json& description) {
     static const std::vector<std::string> waves = {"sine", "triangle", "square", "saw", "noise"};
-    Voice voice;
-    for (const auto& [key, value] : description.items()) {
-        if (key == "wave") {
-            const auto wave = std::ranges::find(waves, value.get<std::string>());
-            if (wave == waves.end()) throw std::runtime_error("there is no wave " + value.dump());
-            voice.wave = Wave(wave - waves.begin());
-        } else if (key == "overtones") {
-            for (const json& o : value)
-                voice.overtones.push_back({o.at(0), o.at(1), o.size() > 2 ? o.at(2).get<float>() : 1});
-        } else if (key == "vibrato") {
-            voice.vibratoSpeed = value.at(0), voice.vibratoDepth = value.at(1);
-        } else if (key == "pitch")
-            voice.pitch = Curve(value);
-        else if (key == "lowpass")
-            voice.lowpass = Curve(value);
-        else if (key == "highpass")
-            voice.highpass = Curve(value);
-        else if (key == "volume")
-            voice.volume = value;
-        else if (key == "pan")
-            voice.pan = value;
-        else if (key == "attack")
-            voice.attack = value;
-        else if (key == "decay")
-            voice.decay = value;
-        else if (key == "sustain")
-            voice.sustain = value;
-        else if (key == "release")
-            voice.release = value;
-        else if (key == "resonance")
-            voice.resonance = value;
-        else if (key != "at" && key != "held")
-            throw std::runtime_error("a voice has no \"" + key + "\"");
-    }
-    return voice;
+    Tone tone;
+    if (!description.contains("wave")) throw std::runtime_error("a layer needs a wave, an instrument or words to say");
+    const auto wave = std::ranges::find(waves, description.at("wave").get<std::string>());
+    if (wave == waves.end()) throw std::runtime_error("there is no wave " + description.at("wave").dump());
+    tone.wave = Wave(wave - waves.begin());
+    for (const json& o : description.value("overtones", json::array()))
+        tone.overtones.push_back({o.at(0), o.at(1), o.size() > 2 ? o.at(2).get<float>() : 1});
+    if (const auto vibrato = description.find("vibrato"); vibrato != description.end())
+        tone.vibratoSpeed = vibrato->at(0), tone.vibratoDepth = vibrato->at(1);
+    if (const auto pitch = description.find("pitch"); pitch != description.end()) tone.pitch = Curve(*pitch);
+    tone.attack = description.value("attack", tone.attack);
+    tone.decay = description.value("decay", tone.decay);
+    tone.sustain = description.value("sustain", tone.sustain);
+    tone.held = description.value("held", tone.held);
+    tone.release = description.value("release", tone.release);
+    return tone;
 }
 
-std::vector<float> Voice::Play(float heldSeconds, float notePitch, int sampleRate, unsigned seed) const {
-    const float seconds = sustain > 0 ? heldSeconds + release : attack + decay;
-    std::vector<float> samples(size_t(seconds * float(sampleRate)));
+Samples Tone::Play(int sampleRate, unsigned seed) const {
+    const float seconds = sustain > 0 ? held + release : attack + decay;
+    Samples samples(size_t(seconds * float(sampleRate)));
     std::minstd_rand random(seed + 1);
     std::uniform_real_distribution<float> noise(-1, 1);
-    Filter low, high;
     Fading fading(decay, sampleRate);
     std::vector<Fading> overtoneFadings;
     for (const Overtone& o : overtones) {
-        // An overtone fades along with the note; only what it fades faster is its own.
+        // An overtone fades along with the tone; only what it fades faster is its own.
         const float faster = std::max(o.fading - 1, 1e-6f);
         overtoneFadings.emplace_back(decay / faster, sampleRate);
     }
     double turns = 0;
     for (size_t i = 0; i < samples.size(); i++) {
         const float t = float(i) / float(sampleRate);
-        float hertz = notePitch > 0 ? notePitch : pitch.At(t);
+        float hertz = pitch.At(t);
         if (vibratoDepth > 0) hertz *= 1 + vibratoDepth * std::sin(2 * kPi * vibratoSpeed * t);
         turns += double(hertz) / sampleRate;
         float value = wave == Wave::Noise ? noise(random) : WaveAt(wave, turns);
         for (size_t o = 0; o < overtones.size(); o++) {
+            const float volume = overtones[o].volume * overtoneFadings[o].Next();
             if (hertz * overtones[o].ratio > 0.45f * float(sampleRate)) continue;
-            value += overtones[o].volume * overtoneFadings[o].Next() * WaveAt(wave, turns * double(overtones[o].ratio));
+            value += volume * WaveAt(wave, turns * double(overtones[o].ratio));
         }
-        if (const float hz = lowpass.At(t); hz > 0) value = low.Step(value, hz, resonance, sampleRate).low;
-        if (const float hz = highpass.At(t); hz > 0) value = high.Step(value, hz, resonance, sampleRate).high;
         value *= Rise(t / attack) * (sustain + (1 - sustain) * (t < attack ? 1 : fading.Next()));
-        if (sustain > 0) value *= Rise(1 - std::clamp((t - heldSeconds) / release, 0.f, 1.f));
-        samples[i] = value * volume;
+        if (sustain > 0) value *= Rise(1 - std::clamp((t - held) / release, 0.f, 1.f));
+        samples[i] = value;
     }
     return samples;
 }
 
-float PitchOfNote(const std::string& note) {
-    static const std::string names = "C D EF G A B";
-    const size_t step = note.empty() ? names.npos : names.find(note[0]);
-    if (step == names.npos || note.size() < 2 || note[0] == ' ') return 0;
-    const int shift = note[1] == '#' ? 1 : note[1] == 'b' ? -1 : 0;
-    const int octave = note.back() - '0';
-    return 440 * std::pow(2.f, float(int(step) + shift - 9 + (octave - 4) * 12) / 12);
+void Band::Apply(Samples& samples, int sampleRate) const {
+    Filter low, high;
+    for (size_t i = 0; i < samples.size(); i++) {
+        const float t = float(i) / float(sampleRate);
+        if (const float hz = lowpass.At(t); hz > 0) samples[i] = low.Step(samples[i], hz, resonance, sampleRate).low;
+        if (const float hz = highpass.At(t); hz > 0) samples[i] = high.Step(samples[i], hz, resonance, sampleRate).high;
+    }
 }
 
 }  // namespace Bake
