@@ -98,6 +98,7 @@ void RandomPlayer::Step() {
     }
     if (_chance.Share() < 0.001f) PutAside();
     _world->StepFrames();
+    WatchThings();
 }
 
 void RandomPlayer::PutDown(int number) {
@@ -211,11 +212,22 @@ bool RandomPlayer::CountThings() {
         _inspector.Count(things);
     }
     if (_things.empty()) _things = things;
+    bool isComplete = true;
     for (const auto& [name, count] : _things)
-        if (things[name] != count)
+        if (things[name] > count || (things[name] < count && !_destroyed.contains(name))) {
+            isComplete = false;
             Fail("There were " + std::to_string(count) + " of " + name + ", now there are " +
                  std::to_string(things[name]));
-    return things == _things;
+        }
+    return isComplete;
+}
+
+void RandomPlayer::WatchThings() {
+    const Room* room = GetRooms().GetCurrentRoom();
+    if (!room || !room->IsLoaded() || room->GetSaveScene() == _watched) return;
+    _watched = room->GetSaveScene();
+    for (Draggable* thing : SceneManager::FindAllIn<Draggable>(_watched, Include::Inactive))
+        thing->onDestroyed.Add(thing, [this](Draggable* destroyed) { _destroyed.insert(destroyed->GetName()); });
 }
 
 std::string RandomPlayer::Describe(Vector2 onScreen) {

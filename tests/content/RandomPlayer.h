@@ -54,12 +54,16 @@ private:
 
     bool Inspect();
     bool CountThings();
+    /// Notes what is destroyed in the room that is shown now.
+    void WatchThings();
     void Fail(const std::string& what);
 
     std::string _room;
     uint64_t _seed;
     Random _chance;
     TestFolder _folder;
+    std::set<std::string> _destroyed;  // broken or eaten: these may be missing
+    Scene _watched;
     std::unique_ptr<DesktopDevice> _device;
     std::unique_ptr<TestWorld> _world;
     std::array<Finger, 4> _fingers;
