@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/SortingGroup.h"
 #include "framework/core/Debug.h"
+#include "lighting/FlatLightStatic.h"
 
 namespace Framework::Custom {
 
@@ -24,6 +25,11 @@ Transform* CharacterBase::OutfitData::GetByIndex(int index) const {
 }
 
 // Finding the parts ---------------------------------------------------------------------------------------------------
+
+static SpriteRenderer* FindFingers(const SpriteRenderer* arm) {
+    const Transform* fingers = arm ? arm->GetTransform().FindChild("Fingers") : nullptr;
+    return fingers ? fingers->GetComponent<SpriteRenderer>() : nullptr;
+}
 
 void CharacterBase::Init(bool force) {
     CharacterData::Names positions{"Head", "Neck Socket"};
@@ -59,6 +65,12 @@ void CharacterBase::Init(bool force) {
         else
             Debug::LogError("socketData." + std::string(limb.name) + " is null in " + GetTransform().ToText(), this);
     }
+    _fingersRight = FindFingers(ArmRight());
+    _fingersLeft = FindFingers(ArmLeft());
+    // Whoever stands in front is dressed first.
+    for (const Ref<Socket>& socket : socketData.GetAllSockets())
+        if (socket && socket->zone && !socket->zone->sortingGroup)
+            socket->zone->sortingGroup = GetComponent<SortingGroup>();
     _bothHandsComponents = _rightHandComponents;
     _bothHandsComponents.insert(_bothHandsComponents.end(), _leftHandComponents.begin(), _leftHandComponents.end());
 }
@@ -113,7 +125,9 @@ void CharacterBase::ChangeBodyState(CharacterState newState) {
     onBodyStateChanged(this, state);
 }
 
-void CharacterBase::ChangeHandState(bool full, const CharacterData::Names& parts, SpriteRenderer* arm, bool& isFull) {
+void CharacterBase::ChangeHandState(bool full, const CharacterData::Names& parts, SpriteRenderer* arm,
+                                    SpriteRenderer* fingers, bool& isFull) {
+    if (fingers) fingers->GetGameObject().SetActive(full);
     if (characterData) {
         const CharacterState pose = full ? CharacterState::Sitting : CharacterState::Standing;
         characterData->LoadWithWhitelist(stateTargets, pose, parts);
@@ -123,22 +137,23 @@ void CharacterBase::ChangeHandState(bool full, const CharacterData::Names& parts
     onHandsStateChanged(this, handRightFull, handLeftFull);
 }
 void CharacterBase::ChangeRightHandState(bool full) {
-    ChangeHandState(full, _rightHandComponents, ArmRight(), handRightFull);
+    ChangeHandState(full, _rightHandComponents, ArmRight(), _fingersRight.Get(), handRightFull);
 }
 void CharacterBase::ChangeLeftHandState(bool full) {
-    ChangeHandState(full, _leftHandComponents, ArmLeft(), handLeftFull);
+    ChangeHandState(full, _leftHandComponents, ArmLeft(), _fingersLeft.Get(), handLeftFull);
 }
 
 // Skin and clothes ----------------------------------------------------------------------------------------------------
 
 void CharacterBase::SetSkinColor(Color color, bool save) {
     if (save) skinColor = color;
-    for (SpriteRenderer* part : {Head(), Torso(), ArmRight(), ArmLeft(), LegRight(), LegLeft()})
+    for (SpriteRenderer* part : {Head(), Torso(), ArmRight(), ArmLeft(), LegRight(), LegLeft(), _fingersRight.Get(),
+                                 _fingersLeft.Get()})
         SetRendererColor(part, color);
 }
 
 void CharacterBase::SetRendererColor(SpriteRenderer* renderer, Color color) {
-    if (renderer) renderer->SetColor(color);
+    if (renderer) SetDayColor(*renderer, color);
 }
 
 void CharacterBase::RemoveOutfit(bool isShirt, bool isJacket, bool isPants, bool isBaby) {

@@ -113,7 +113,11 @@ protected:
 
 private:
     void InitRendererInParent(const Socket* socket, Ref<SpriteRenderer>& renderer, Ref<Transform>& anchor);
-    void ChangeHandState(bool full, const CharacterData::Names& parts, SpriteRenderer* arm, bool& isFull);
+    void ChangeHandState(bool full, const CharacterData::Names& parts, SpriteRenderer* arm, SpriteRenderer* fingers,
+                         bool& isFull);
+
+    /// Before what the hand holds; seen while it is full.
+    Ref<SpriteRenderer> _fingersRight, _fingersLeft;
 };
 
 }  // namespace Framework::Custom

@@ -85,6 +85,8 @@ void CharacterController::OnDestroy() {
 }
 
 void CharacterController::ComeToRest() {
+    if (_emotionsContextMenu && (_emotionsContextMenu->isOpen || _emotionsContextMenu->IsAnimating()))
+        _emotionsContextMenu->Close(0, true, true);
     ReparentEmotionsMenu();
     if (!_limbs) return;
     for (Limbs::Module& limb : _limbs->limbs) limb.lookAtTransform = nullptr;

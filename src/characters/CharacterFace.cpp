@@ -4,6 +4,7 @@
 #include "engine/core/World.h"
 #include "framework/core/Debug.h"
 #include "framework/sound/SoundManager.h"
+#include "lighting/FlatLightStatic.h"
 
 namespace Framework::Custom {
 
@@ -12,6 +13,11 @@ constexpr float kWonderLift = 0.01f;
 void CharacterFace::OnCreate() {
     _characterController = GetComponentInParent<CharacterController>(Include::Inactive);
     if (currentEmotion < 0) currentEmotion = static_cast<int32_t>(CharacterEmotionType::Normal);
+    // Somebody new; later the colours may be others.
+    if (visualData.hair && visualData.hair->firstStart) {
+        SetColor(visualData.eyebrows, visualData.eyebrowsColor);
+        ResetMouthColor();
+    }
     ChangeEmotion(currentEmotion, true);
     const std::string owner = _characterController ? _characterController->GetName() : GetName();
     if (!visualData.eyesClose)
@@ -104,7 +110,7 @@ void CharacterFace::Blink() {
 // Colours -------------------------------------------------------------------------------------------------------------
 
 void CharacterFace::SetColor(const Ref<SpriteRenderer>& renderer, Color color) {
-    if (renderer) renderer->SetColor(color);
+    if (renderer) SetDayColor(*renderer, color);
 }
 
 void CharacterFace::SetHairColor(Color color, bool alsoEyebrows) {

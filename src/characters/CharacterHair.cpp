@@ -1,5 +1,7 @@
 #include "characters/CharacterHair.h"
 
+#include "lighting/FlatLightStatic.h"
+
 namespace Framework::Custom {
 
 static float GetLuma(Color color) {
@@ -8,14 +10,22 @@ static float GetLuma(Color color) {
 }
 
 static void Paint(const Ref<SpriteRenderer>& renderer, Color color) {
-    if (renderer) renderer->SetColor(color);
+    if (renderer) SetDayColor(*renderer, color);
 }
 static void SwitchPiece(const Ref<SpriteRenderer>& renderer, bool shown) {
     if (renderer) renderer->GetGameObject().SetActive(shown);
 }
 
 void CharacterHair::OnStart() {
-    if (front && std::exchange(firstStart, false)) originalHairColor = color;
+    if (front && std::exchange(firstStart, false)) {
+        originalHairColor = color;
+        SetColor(color, 0);
+        // What hangs behind lies in the shadow of the head, however dark the hair is.
+        const Color shadow(0.8f, 0.76f, 0.81f, 1);
+        Paint(back, color * shadow);
+        for (const OtherRenderer& other : otherRenderers)
+            if (other.colorMode == ColorMode::Dark) Paint(other.renderer, color * shadow);
+    }
     const std::pair<const Ref<SpriteRenderer>&, int> pieces[] = {{front, SORTING_FRONT},
                                                                  {back, SORTING_BACK},
                                                                  {shine, SORTING_SHINE},

@@ -27,6 +27,7 @@ public:
     /// Plaits, buns and the like.
     std::vector<OtherRenderer> otherRenderers;
     bool firstStart = true;
+    /// That of the front; the other pieces take their shades from it.
     Color color;
     /// What it had when the person was new.
     Color originalHairColor;

@@ -6,6 +6,8 @@
 #include "framework/core/Debug.h"
 #include "framework/core/SocketTagValues.h"
 #include "framework/extensions/ComponentExtensions.h"
+#include "lighting/FlatLightReceiver.h"
+#include "lighting/FlatLightStatic.h"
 
 namespace Framework::Custom {
 
@@ -145,11 +147,24 @@ Outfit::Clones Outfit::CloneSpriteLayer(const Layers& own, Transform* anchor, co
                             "</b> (See description below.)\n" + names + "\n" + copies,
                         this);
     }
-    return Clones(renderers.begin(), renderers.end());
+    Clones clones(renderers.begin(), renderers.end());
+    // They are lit like whoever wears them.
+    auto* receiver = Cast<FlatLightReceiver>(FlatLightBase::GetReceiver(*anchor));
+    if (receiver && receiver->inited) {
+        std::vector<Color> colors;
+        for (size_t i = 0; i < clones.size(); ++i)
+            colors.push_back(i < layers.size() && layers[i].renderer ? GetDayColor(*layers[i].renderer) : Color::white);
+        receiver->AddTargets(clones, colors, true);
+        receiver->Refresh();
+    }
+    return clones;
 }
 
 void Outfit::DestroyClones() {
     for (Clones* clones : GetAllClones()) {
+        if (character && !clones->empty())
+            if (auto* receiver = Cast<FlatLightReceiver>(FlatLightBase::GetReceiver(character->GetTransform())))
+                receiver->RemoveTargets(*clones, true);
         if (!clones->empty() && clones->front()) Object::Destroy(&clones->front()->GetGameObject());
         clones->clear();
     }
@@ -270,7 +285,7 @@ void Outfit::SetTorsoSprites(int32_t layerIndex, Ref<Sprite> firstSprite, Ref<Sp
 void Outfit::TintLayers(int32_t channel, Color tint) {
     if (channel < 0 || channel >= static_cast<int32_t>(tintChannels.size())) return;
     for (const TintedRenderer& part : folded)
-        if (part.channel == channel && part.renderer) part.renderer->SetColor(tint);
+        if (part.channel == channel && part.renderer) SetDayColor(*part.renderer, tint);
     TintLayer(torso, channel, tint, torso);
     TintLayer(armRight, channel, tint, armRight);
     TintLayer(armLeft, channel, tint, mirrorArms ? armRight : armLeft);
@@ -282,7 +297,7 @@ void Outfit::TintLayers(int32_t channel, Color tint) {
 void Outfit::TintLayer(Layers& layers, int32_t channel, Color tint, const Layers& matching) {
     for (size_t i = 0; i < std::min(layers.size(), matching.size()); ++i)
         if (matching[i].channel == channel && layers[i].renderer)
-            layers[i].renderer->SetColor(layers[i].tintable ? tint : Color::white);
+            SetDayColor(*layers[i].renderer, layers[i].tintable ? tint : Color::white);
 }
 
 }  // namespace Framework::Custom

@@ -23,7 +23,7 @@ void ContextMenu::OnCreate() {
         module.interactionBase->Init(static_cast<int>(i));
     }
     FillModulesFromChildren(false);
-    Close(0, true, true);
+    Fold(0, true);
 }
 
 void ContextMenu::PlaySound(const Ref<AudioClip>& clip) const {
@@ -63,7 +63,10 @@ void ContextMenu::EndOpening() {
 
 void ContextMenu::Close(float closeDuration, bool force, bool silent) {
     if (!IsActiveAndEnabled() || (_isAnimating && !interruptable && !force) || (!isOpen && !force)) return;
-    if (closeDuration < 0) closeDuration = duration;
+    Fold(closeDuration < 0 ? duration : closeDuration, silent);
+}
+
+void ContextMenu::Fold(float closeDuration, bool silent) {
     const size_t count = modules.size();
     for (size_t i = 0; i < count; ++i)
         modules[i].Hide(distance, closeDuration,

@@ -66,6 +66,7 @@ public:
 private:
     void Tapped(ContextMenuBase* clickable, int index);
     void TouchedElsewhere(Vector2 position, int32_t pointerID, int32_t pointerIndex);
+    void Fold(float closeDuration, bool silent);
     void EndOpening();
     void EndClosing() { _isAnimating = false; }
     void CloseByItself() { Close(); }

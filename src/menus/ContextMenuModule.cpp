@@ -2,6 +2,7 @@
 
 #include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"
+#include "lighting/FlatLightStatic.h"
 
 namespace Framework::Custom {
 
@@ -21,7 +22,7 @@ void ContextMenuModule::Refresh(bool isActive, Color defaultDisabledTint) {
                         : disabledTintUsage == TintUsage::Default ? defaultDisabledTint
                                                                   : disabledTint;
     for (const Ref<SpriteRenderer>& renderer : _renderers)
-        if (renderer) renderer->SetColor(color);
+        if (renderer) SetDayColor(*renderer, color);
     for (const Ref<Image>& image : _images)
         if (image) image->color = color;
 }

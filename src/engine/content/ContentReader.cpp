@@ -8,6 +8,7 @@
 #include "engine/core/DataAsset.h"
 #include "engine/core/Guard.h"
 #include "engine/physics/Layers.h"
+#include "engine/ui/RectTransform.h"
 
 namespace Engine {
 namespace {
@@ -196,7 +197,11 @@ bool ContentReader::FillOwn(const JsonNode& member, GameObject& object) {
         if (!ReadInto(member, position)) return false;
         // A place on the picture leaves the depth as it is.
         if (member.GetCount() == 2) position.z = transform.GetLocalPosition().z;
-        transform.SetLocalPosition(position);
+        // Widgets hang on their anchors.
+        if (auto* widget = Cast<RectTransform>(&transform))
+            widget->SetAnchoredPosition3D(position);
+        else
+            transform.SetLocalPosition(position);
     } else if (word == "angle") {
         float angle = 0;
         if (!ReadInto(member, angle)) return false;

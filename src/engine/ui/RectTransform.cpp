@@ -50,7 +50,8 @@ void RectTransform::OnMoved() {
         return;
     }
     if (isFirst) FindAnchorPoint();
-    _anchoredPosition = Vector2(GetLocalPosition()) - _anchorPoint;
+    // Where the object stood before it had an extent is where it hangs from its anchors.
+    _anchoredPosition = Vector2(GetLocalPosition()) - (isFirst ? Vector2() : _anchorPoint);
     if (isFirst) Arrange();
 }
 

@@ -1,8 +1,12 @@
 #include "gadgets/common/CameraCapture.h"
 
+#include "engine/content/ResourcesContainer.h"
+#include "engine/core/Guard.h"
+#include "engine/device/Device.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
 #include "framework/core/Debug.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 
@@ -13,13 +17,28 @@ void CameraCapture::OnStart() {
         Debug::LogWarning(GetType().fullName + " no camera defined on " + GetName(), this);
 }
 
-/// An earlier photograph goes, unless a copy of the thing still shows it. Pictures of the town's content stay.
+/// An earlier photograph goes, unless a copy of the thing still shows it. Pictures of the town's content stay, and
+/// those that share their texture with others.
 static void FreePhotograph(Sprite* sprite) {
-    if (!sprite || sprite->GetInstanceId() > 0) return;
+    if (!sprite || sprite->GetInstanceId() > 0 || !sprite->GetTexture()) return;
+    if (sprite->GetRectangle().width != static_cast<float>(sprite->GetTexture()->GetWidth())) return;
     for (const SpriteRenderer* renderer : Object::FindEverywhere<SpriteRenderer>())
         if (renderer->GetSprite() == sprite) return;
     Object::DestroyNow(sprite->GetTexture());
     Object::DestroyNow(sprite);
+}
+
+/// Rooms can only save pictures that the store of assets knows.
+static void StorePhotograph(Texture& texture) {
+    const auto* rooms = FindManager<RoomManager>();
+    auto* database = rooms ? rooms->GetAssetDatabase() : nullptr;
+    if (!database || !database->IsLocked()) return;
+    texture.SetName("photograph " + std::to_string(Device::Get().GetTime().ticks) + " " +
+                    std::to_string(texture.GetInstanceId()));
+    auto& container = DataAsset::Make<ResourcesContainer>("photographs");
+    container.Entries = {{&texture, GetInt32Hash(texture.GetName())}};
+    Guarded(&texture, "A photograph could not be stored", [&] { database->LoadContainerDatas(container); });
+    Object::DestroyNow(&container);
 }
 
 void CameraCapture::Capture(Transform* thing, float quality) {
@@ -39,6 +58,7 @@ void CameraCapture::Capture(Transform* thing, float quality) {
     if (!photograph) return;
     Sprite* earlier = picture->GetSprite().Get();
     picture->SetSprite(photograph);
+    StorePhotograph(*photograph->GetTexture());
     FreePhotograph(earlier);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/FrameworkEvent.h"
+#include "parts/ParticleSystemEntity.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 // Small components beside a collider: they do something with the things that land on it or come into it.
@@ -67,6 +68,34 @@ public:
 
 private:
     void HandleDown(DownInputData data);
+};
+
+/// Throws up what lands on it: a trampoline. What is wider than it slips off.
+class Phisics2DOnCollisionEnter : public Behaviour {
+public:
+    enum class PhysicActionType { AddForce = 0, AddVelocity = 1 };
+
+    PhysicActionType physicActionType = PhysicActionType::AddForce;
+    Vector2 forceValue;
+    /// So long after the push a thing comes to rest again where it lands.
+    float timeToResetKinematicWhenDown = 0.1f;
+    /// It must also land with its whole width on it.
+    bool insideCollider = false;
+    // What slips off may leave its parent, and be drawn at this place in the order then.
+    bool setNullParentWhenFalling = false;
+    int32_t draggableSortingOrderWhenFalling = 0;
+    Ref<ParticleSystemEntity> psOnCollision;
+    Ref<AudioClip> sound;
+    FrameworkEvent OnExecuteForce;
+    FrameworkEventTransform OnExecuteForceTarget;
+
+    void OnCollisionEnter(const Collision2D& collision) override;
+
+private:
+    bool Fits(const Draggable& thing) const;
+    Routine Push(Ref<Draggable> thing);
+    Routine Drop(Ref<Draggable> thing);
+    void ResetKinematicWhenDown(Ref<Draggable> thing);
 };
 
 /// Moves loose things that come into its trigger to one place, and lets them fall from there.

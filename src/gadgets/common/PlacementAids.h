@@ -28,6 +28,25 @@ private:
     Ref<Collider2D> _mainCollider;
 };
 
+/// Turns a thing of one kind to look the way it is carried, while it is over the zone beside this.
+class DraggableZoneFlip : public Behaviour {
+public:
+    Ref<KeyTag> draggableKeyTag;
+
+    void OnStart() override;
+
+private:
+    void HandleEnter(ZoneEventData&, DraggableEventData& thing);
+    void HandleDrag(ZoneEventData&, DraggableEventData& thing);
+    void HandleExit(ZoneEventData&, DraggableEventData& thing);
+
+    struct Tracked {
+        Ref<Draggable> thing;
+        float x;
+    };
+    std::vector<Tracked> _tracked;
+};
+
 /// Puts a container that is received right under the socket: its own socket below this one.
 class SocketLiquidItemOffset : public Behaviour {
 public:

@@ -5,6 +5,15 @@
 
 namespace Framework::Custom {
 
+SimpleContainer& SimpleContainer::operator=(const SimpleContainer& other) {
+    minimum = other.minimum;
+    maximum = other.maximum;
+    current = other.current;
+    refillAmount = other.refillAmount;
+    refillPeriod = other.refillPeriod;
+    return *this;
+}
+
 void SimpleContainer::SetCurrent(float amount) {
     current = std::max(std::min(amount, maximum), minimum);
     if (amount > maximum) OnFull();

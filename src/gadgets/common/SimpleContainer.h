@@ -16,6 +16,10 @@ struct RECORD SimpleContainer {
     /// So close to a bound it counts as reached.
     UNSAVED float damp = 0.01f;
 
+    SimpleContainer() = default;
+    /// Takes over what is stored. Who listens stays.
+    SimpleContainer& operator=(const SimpleContainer& other);
+
     void SetCurrent(float amount);
     float GetPercent() const;
     bool IsEmpty() const { return current < minimum + damp; }

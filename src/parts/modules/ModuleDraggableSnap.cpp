@@ -7,6 +7,17 @@
 
 namespace Framework::Custom {
 
+ModuleDraggableSnap& ModuleDraggableSnap::operator=(const ModuleDraggableSnap& other) {
+    SendLockTarget = other.SendLockTarget;
+    SendAnchorTarget = other.SendAnchorTarget;
+    LockStarted = other.LockStarted;
+    LockEnded = other.LockEnded;
+    Unlocked = other.Unlocked;
+    tags = other.tags;
+    isAnchored = other.isAnchored;
+    return *this;
+}
+
 void ModuleDraggableSnap::Lock(Transform& target, Sockets::Socket& anchor, const std::vector<Ref<SocketTag>>& given,
                                std::optional<Vector2> newOffset) {
     const auto& wanted = given.empty() ? tags : given;

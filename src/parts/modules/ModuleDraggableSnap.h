@@ -38,6 +38,9 @@ struct RECORD ModuleDraggableSnap : Module {
     ModuleDraggableSnap() = default;
     ModuleDraggableSnap(std::vector<Ref<SocketTag>> tags, Vector2 offset) : tags(std::move(tags)), offset(offset) {}
 
+    /// Takes over what is stored. Who listens stays.
+    ModuleDraggableSnap& operator=(const ModuleDraggableSnap& other);
+
     /// Without tags, the module's own count. Nothing happens while another anchor has the part.
     void Lock(Transform& target, Sockets::Socket& anchor, const std::vector<Ref<SocketTag>>& tags = {},
               std::optional<Vector2> offset = {});

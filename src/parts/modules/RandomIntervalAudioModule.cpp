@@ -12,6 +12,14 @@ RandomIntervalAudioModule::~RandomIntervalAudioModule() {
     if (audioController) Object::Destroy(&audioController->GetGameObject());
 }
 
+RandomIntervalAudioModule& RandomIntervalAudioModule::operator=(const RandomIntervalAudioModule& other) {
+    ExecuteStarted = other.ExecuteStarted;
+    ExecuteEnded = other.ExecuteEnded;
+    playPercentage = other.playPercentage;
+    playSoundInterval = other.playSoundInterval;
+    return *this;
+}
+
 void RandomIntervalAudioModule::Setup(AudioClip* clip, Transform* newTarget) {
     audioClip = clip;
     target = newTarget;

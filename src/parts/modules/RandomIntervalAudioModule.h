@@ -24,6 +24,8 @@ struct RECORD RandomIntervalAudioModule {
 
     RandomIntervalAudioModule() = default;
     virtual ~RandomIntervalAudioModule();
+    /// Takes over what is stored. Who listens stays.
+    RandomIntervalAudioModule& operator=(const RandomIntervalAudioModule& other);
 
     /// The sound comes from where the target is. To be called first.
     void Setup(AudioClip* audioClip, Transform* target);

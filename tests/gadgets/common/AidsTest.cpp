@@ -161,3 +161,20 @@ TEST_F(SimpleDragsTest, AFlowerTurnsTowardsWhatIsTapped) {
     world.Run(1.1f);
     EXPECT_NEAR(flower.GetTransform().GetEulerAngles().z, 270, 0.1f);
 }
+
+TEST_F(AidsTest, ATrampolineThrowsThingsUp) {
+    auto& mat = SpawnEdge("mat", {0, 2}, 2).GetGameObject().AddComponent<Phisics2DOnCollisionEnter>();
+    mat.physicActionType = Phisics2DOnCollisionEnter::PhysicActionType::AddVelocity;
+    mat.forceValue = {0, 6};
+    Draggable& thing = SpawnThing("thing", {-3, 1});
+    world.StepFrames();
+    CarryAndDrop(thing, {0, 3});
+    world.Run(1);
+    float highest = 0;
+    for (int i = 0; i < 90; ++i, world.StepFrames()) highest = std::max(highest, PlaceOf(thing).y);
+    EXPECT_GT(highest, 2.5f);
+    CarryAndDrop(thing, {-3, 1});
+    world.Run(1);
+    EXPECT_NEAR(thing.GetLowestPoint(), 1, 0.05f) << "on the floor it stays";
+    EXPECT_TRUE(thing.kinematicWhenDown);
+}

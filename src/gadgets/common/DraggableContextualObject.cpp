@@ -1,0 +1,109 @@
+#include "gadgets/common/DraggableContextualObject.h"
+
+#include "touch/PlacementCollider.h"
+
+namespace Framework::Custom {
+
+using ContextType = DraggableContextualObject::Module::Type;
+
+void DraggableContextualObject::OnCreate() {
+    DraggableEventSubscriber::OnCreate();
+    if (Draggable* owner = GetOwner()) owner->onRespawned.Add(this, &DraggableContextualObject::HandleRespawned);
+}
+
+// Where it is ---------------------------------------------------------------------------------------------------------
+
+void DraggableContextualObject::OnPointerDrag(DragInputData) {
+    if (!std::exchange(_isDragged, true)) RefreshModules(ContextType::InHand, nullptr);
+}
+void DraggableContextualObject::OnSocketEnter(SocketBase* socket, const ZoneEventData*, const DraggableEventData*) {
+    RefreshModules(ContextType::OverSocket, socket);
+}
+void DraggableContextualObject::OnSocketReceived(Socket* socket) { RefreshModules(ContextType::InSocket, socket); }
+void DraggableContextualObject::OnTryBeforeReceiving(Socket* socket) {
+    if (GetHandler() && !GetHandler()->InSocket()) RefreshModules(ContextType::InSocket, socket);
+}
+void DraggableContextualObject::OnDroppedInAir() { RefreshModules(ContextType::InAir, nullptr); }
+
+void DraggableContextualObject::RefreshLoose() {
+    RefreshModules(GetOwner() && GetOwner()->IsInHand() ? ContextType::InHand : ContextType::InAir, nullptr);
+}
+
+void DraggableContextualObject::OnGroundDropped(const Collision2D& collision) {
+    if (collision.gameObject) RefreshGround(*collision.gameObject);
+}
+void DraggableContextualObject::OnGroundPlaced(PlacementCollider* placement) {
+    if (placement) RefreshGround(placement->GetGameObject());
+}
+void DraggableContextualObject::RefreshGround(const GameObject& ground) {
+    if (ground.GetLayer() == Layers::Floor) RefreshModules(ContextType::OnFloor, nullptr);
+    if (ground.GetLayer() == Layers::NonFloor) RefreshModules(ContextType::OnNonFloor, nullptr);
+}
+
+void DraggableContextualObject::HandleRespawned(Draggable*) {
+    Socket* socket = GetHandler() ? GetHandler()->GetCurrentSocket() : nullptr;
+    if (IsEnabled() && socket) RefreshModules(ContextType::InSocket, socket);
+}
+
+void DraggableContextualObject::RefreshModules() {
+    RefreshModules(ContextType::Special, GetHandler() ? GetHandler()->GetCurrentSocket() : nullptr);
+}
+
+// What counts there ---------------------------------------------------------------------------------------------------
+
+int DraggableContextualObject::GetDefault() {
+    const auto find = [this](ContextType type) {
+        const auto found =
+            std::find_if(modules.begin(), modules.end(), [=](const Module& m) { return m.type == type; });
+        return found == modules.end() ? -1 : static_cast<int>(found - modules.begin());
+    };
+    const int inHand = GetOwner() && GetOwner()->IsInHand() ? find(ContextType::InHand) : -1;
+    return inHand >= 0 ? inHand : find(ContextType::Default);
+}
+
+void DraggableContextualObject::RefreshModules(Module::Type type, SocketBase* base) {
+    const auto* socket = Cast<Socket>(base);
+    GameObject* target = socket ? &socket->GetGameObject() : nullptr;
+    const auto found = std::find_if(modules.begin(), modules.end(), [&](const Module& module) {
+        return module.type == type && (!socket || module.socketTags.empty() || socket->HasTag(module.socketTags)) &&
+               module.conditions.Check(&GetGameObject(), target);
+    });
+    Switch(found == modules.end() ? GetDefault() : static_cast<int>(found - modules.begin()), false);
+}
+
+void DraggableContextualObject::SetContext(int index, bool force) {
+    if (index >= 0 && index < static_cast<int>(modules.size())) Switch(index, force);
+}
+
+static void SetTargetActive(Component& target, bool active) {
+    if (Cast<Transform>(&target)) {
+        if (target.GetGameObject().IsActiveSelf() != active) target.GetGameObject().SetActive(active);
+    } else if (auto* behaviour = Cast<Behaviour>(&target)) {
+        behaviour->SetEnabled(active);
+    }
+}
+
+void DraggableContextualObject::Switch(int index, bool force) {
+    // What counts elsewhere goes first, unless it is wanted here too.
+    const std::vector<Ref<Component>> wanted = index < 0 ? std::vector<Ref<Component>>() : modules[index].target;
+    for (const Module& module : modules)
+        for (const Ref<Component>& target : module.target)
+            if (target && std::find(wanted.begin(), wanted.end(), target) == wanted.end())
+                SetTargetActive(*target, false);
+    for (const Ref<Component>& target : wanted)
+        if (target) SetTargetActive(*target, true);
+    if (index < 0) {
+        _current = -1;
+        return;
+    }
+    const Module& module = modules[index];
+    if (module.draggableCollider && GetOwner()) GetOwner()->draggableCollider = module.draggableCollider;
+    if (std::exchange(_current, index) == index && !force) return;
+    const bool isSilent = std::exchange(_firstAct, false);
+    const Ref<AudioClip> audio = module.audio;
+    module.events.Invoke();
+    SoundManager* sounds = isSilent || !audio ? nullptr : SoundManager::GetSoundManager();
+    if (sounds) sounds->Play(audio.Get(), 1, 0, false, true, &GetTransform());
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,86 @@
+#include "TestDisplay.h"
+#include "TestFolder.h"
+#include "characters/drawer/MenuCharacter.h"
+#include "content/OpenTown.h"
+#include "engine/device/DesktopDevice.h"
+#include "menus/MenuManager.h"
+#include "rooms/sharing/CharacterClone.h"
+#include "rooms/sharing/ClonesHandler.h"
+
+using namespace Framework::Core;
+using namespace Framework::Custom;
+
+/// The drawer of the real town, in the kitchen.
+class DrawerTest : public testing::Test {
+protected:
+    DrawerTest() {
+        TestDisplay();
+        device = std::make_unique<DesktopDevice>(folder.path);
+        OpenTown(world, "Kitchen");
+        world.StepFrames(30);
+        drawer = Cast<MenuCharacter>(FindManager<MenuManager>()->GetMenuCharacter());
+        finn = world.scenes.FindObject("finn")->GetComponent<CharacterController>();
+    }
+    void PutFinnAway() {
+        drawer->Show(MenuCharacter::FAVOURITES - 1, false);
+        world.StepFrames(20);
+        drawer->AddCharacter(*finn->GetComponent<Draggable>());
+    }
+
+    TestFolder folder;
+    std::unique_ptr<DesktopDevice> device;
+    TestWorld world;
+    MenuCharacter* drawer = nullptr;
+    CharacterController* finn = nullptr;
+};
+
+TEST_F(DrawerTest, TheSamePageClosesItAndAnotherOneReopensIt) {
+    std::string heard;
+    drawer->OnOpened.Add(drawer, [&](int32_t page) { heard += "open " + std::to_string(page) + ", "; });
+    drawer->OnClosed.Add(drawer, [&](int32_t page) { heard += "closed " + std::to_string(page) + ", "; });
+    drawer->Show(3, false);
+    world.StepFrames(30);
+    drawer->Show(5, false);
+    world.StepFrames(40);
+    drawer->Show(5, false);
+    world.StepFrames(40);
+    EXPECT_EQ(heard, "open 3, closed 3, open 5, closed 5, ");
+    EXPECT_FALSE(drawer->isOpen);
+}
+
+TEST_F(DrawerTest, WhoIsPhotographedIsNeverSavedInTheStudio) {
+    const Vector3 place = finn->GetTransform().GetPosition();
+    PutFinnAway();
+    EXPECT_LT(finn->GetTransform().GetPosition().x, -9000) << "ready for the picture";
+    device->SendPause(true);
+    EXPECT_FALSE(finn->GetGameObject().IsActiveSelf());
+    EXPECT_EQ(finn->GetTransform().GetPosition(), place);
+    EXPECT_FALSE(drawer->isOpen);
+}
+
+TEST_F(DrawerTest, ShowsWhoCantBeSeenInTheRoom) {
+    finn->GetTransform().SetPosition({0, 1, 0});
+    world.StepFrames();
+    drawer->Show(MenuCharacter::FAVOURITES - 1, false);
+    world.StepFrames(30);
+    EXPECT_FALSE(drawer->IsCharacterInMenu(finn));
+    drawer->HideInstant(true);
+    finn->GetTransform().SetPosition({-9, 1, 0});
+    world.StepFrames();
+    drawer->Show(MenuCharacter::FAVOURITES - 1, false);
+    world.StepFrames(30);
+    EXPECT_TRUE(drawer->IsCharacterInMenu(finn));
+    EXPECT_FLOAT_EQ(finn->GetTransform().GetPosition().x, -9);
+}
+
+TEST_F(DrawerTest, OnlyTheNewestCopyStaysAndWhomItsOldOneCarried) {
+    GameObject& copy = Copy(finn->GetGameObject());
+    const Ref<GameObject> old = &finn->GetGameObject();
+    copy.GetComponent<CharacterClone>()->UpdateLastSaved();
+    GameObject* carried = world.scenes.FindObject("lena");
+    carried->GetTransform().SetParent(&old->GetTransform());
+    ClonesHandler::HandleClones();
+    EXPECT_FALSE(old);
+    EXPECT_TRUE(copy.IsAlive());
+    EXPECT_TRUE(carried->IsAlive());
+}
