@@ -45,7 +45,7 @@ Room& RoomInspector::GetRoom() {
 
 void RoomInspector::Count(std::map<std::string, int>& things) const {
     for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(GetRoom().GetSaveScene(), Include::Inactive))
-        ++things[thing->GetName()];
+        if (!thing->GetName().ends_with("(Clone)")) ++things[thing->GetName()];
 }
 
 std::vector<std::string> RoomInspector::FindFaults() {

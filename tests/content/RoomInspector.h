@@ -16,7 +16,7 @@ public:
     /// A line for each fault. No finger may be down. What still falls or rolls is a fault too: wait, and ask again.
     std::vector<std::string> FindFaults();
 
-    /// Notes what is in the room, by name, waiting and hidden things included.
+    /// Notes what is in the room, by name, waiting and hidden things included. Copies that gadgets make may be many.
     void Count(std::map<std::string, int>& things) const;
 
 private:
