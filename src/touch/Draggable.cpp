@@ -167,7 +167,9 @@ void Draggable::SetFalling(bool isFalling) {
 }
 
 void Draggable::EndUpInRoom() {
-    if (_isInHand || isRespawning || !IsActiveAndEnabled() || !draggableCollider) return;
+    // A finger may rest on it while it goes on falling.
+    if (_isInHand) return CallLater(&Draggable::EndUpInRoom, 1);
+    if (isRespawning || !IsActiveAndEnabled() || !draggableCollider) return;
     if (GetComponentInParent<Sockets::Socket>(Include::Inactive)) return;
     if (_placementFallModule.BringBack(_isFalling)) return BeginFall();
     // A ball may still be rolling.

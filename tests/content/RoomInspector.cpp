@@ -4,6 +4,7 @@
 
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
+#include "gadgets/common/ColliderAids.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
@@ -87,8 +88,10 @@ void RoomInspector::InspectSocket(const Draggable& thing, Socket& socket) {
 
 void RoomInspector::InspectPlace(const Draggable& thing) {
     if (thing.ignoreGravity) return;
-    if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     const Transform* parent = thing.GetTransform().GetParent();
+    // A trampoline keeps it jumping until somebody takes it.
+    if (parent && parent->GetComponent<Framework::Custom::Phisics2DOnCollisionEnter>()) return;
+    if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     if (!parent) return Complain(thing, "stands on nothing");
     // Gadgets hold things in ways of their own.
     const auto* surface = parent->GetComponent<PlacementCollider>();
