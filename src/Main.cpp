@@ -18,6 +18,8 @@
 #include "rooms/RoomManager.h"
 
 using namespace Engine;
+using Framework::Core::ManagerRunner;
+using Framework::Core::Managers::RoomManager;
 
 namespace {
 
@@ -29,11 +31,12 @@ std::string GetDeviceFolder() {
     return folder;
 }
 
-/// The town as children find it, or with them in the room that this scene belongs to. Any other scene is shown alone.
-void Open(World& world, const std::string& scene) {
+/// The town as children find it, or with them in the room that this scene belongs to. Any other scene is shown alone;
+/// the answer is no then.
+bool Open(World& world, const std::string& scene) {
     bool isInTown = scene.empty();
     if (!isInTown) {
-        auto* manager = Resources::Get().Load<Framework::Core::Managers::RoomManager>("RoomManager");
+        auto* manager = Resources::Get().Load<RoomManager>("RoomManager");
         for (const auto& room : manager->Rooms) {
             if (!room || room->SaveHierarchy.GetSceneName() != scene) continue;
             manager->StartRoom = room;
@@ -45,6 +48,7 @@ void Open(World& world, const std::string& scene) {
     else
         world.scenes.Load(scene);
     world.scenes.ApplyChanges();
+    return isInTown;
 }
 
 }  // namespace
@@ -71,12 +75,18 @@ int main(int count, char** words) {
     album.folder = options->pictureFolder;
 
     world.scenes.SetSource(std::make_unique<ContentScenes>());
-    Open(world, options->scene);
+    const bool isInTown = Open(world, options->scene);
     Start::AfterFirstScene();
 
     MainLoop loop(*display);
     if (options->tellsStartTime) {
-        loop.Run(1e-3f);
+        // In the town, the first picture with a room on it.
+        const ManagerRunner* runner = nullptr;
+        const RoomManager* rooms = nullptr;
+        do {
+            loop.Step();
+            if (!runner && (runner = ManagerRunner::FindManagerRunner())) rooms = runner->GetManager<RoomManager>();
+        } while (!world.IsQuitting() && isInTown && !(rooms && rooms->GetCurrentRoom() && !rooms->IsLoadingRoom()));
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
         std::printf("The first picture came after %.3f s\n", passed.count());
     }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/graphics/Display.h"
+
 TestWorld::TestWorld() {
     random = Random(1);
     Log::SetEcho(false);
@@ -23,7 +25,10 @@ GameObject& TestWorld::Spawn(std::string name, Vector3 position, Transform* pare
 }
 
 void TestWorld::StepFrames(int count) {
-    for (int i = 0; i < count; ++i) Step(1.f / 30);
+    for (int i = 0; i < count; ++i) {
+        Step(1.f / 30);
+        if (Display* display = Display::Get()) display->Present();
+    }
 }
 
 bool TestWorld::TakeLog(std::string_view text) {

@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "engine/graphics/Display.h"
+#include "SharedDisplay.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "rooms/TestTown.h"
 
@@ -20,8 +20,7 @@ double Lap() {
 /// From one full room into another and back, without the two frames in which the loading screen appears. Aim: the time
 /// grows no faster than the number of objects, and 400 of them are saved in less than 10 ms, synced writes apart.
 static void SwitchRooms(benchmark::State& state) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    static Display& display = *Display::Open({"Rooms", {1366, 768}}).release();
+    Display& display = UseSharedDisplay({1366, 768});
     const TestFolder folder;
     const auto count = static_cast<int>(state.range(0));
     TestTown::Options options;

@@ -11,6 +11,13 @@
 //   WIRED    on an operation       scenes, saves and animation clips may call it by name; a private one only for
 //                                  its own object (delayed calls, animation marks)
 //   struct RECORD Name             a plain struct that is stored inside others
+//
+// Fields can be stored whose type is a number, a text, a vector or another plain value, a public enumeration, a `Ref`, a
+// struct RECORD, a `std::optional` of one, a `StoredMap`, or a `std::vector` of these (`std::vector<Flag>` for yes and
+// no). Any other public field has to be marked UNSAVED, or the build stops. Events, questions and functions need no mark,
+// also in records that stand in lists. A public field may not hide one of a base class.
+//
+// In a class template all this works as well: its members count as those of the classes that derive from it.
 
 #ifdef PLAYROOM_REFLECT
 #define PLAYROOM_MARK(name) __attribute__((annotate("mark:" #name)))

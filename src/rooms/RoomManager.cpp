@@ -263,6 +263,7 @@ void RoomManager::StopLoading() {
 
 void RoomManager::EndLoadingProcess() {
     Guarded(this, "A listener of a loaded room failed", [&] { OnRoomLoaded(CurrentRoom.Get()); });
+    Sprite::RestUnused();  // the pictures of the room before
     _isLoadingProcessRunning = false;
 }
 

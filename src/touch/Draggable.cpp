@@ -10,6 +10,7 @@
 #include "framework/core/Debug.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "framework/input/InputManager.h"
+#include "framework/sound/SoundManagerData.h"
 #include "touch/ColliderMaterialEntity.h"
 #include "touch/PlacementCollider.h"
 #include "touch/Zone.h"
@@ -78,6 +79,8 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
     muteNextDropsound = false;
     SetFalling(false);
     _placementFallModule.StopStep();
+    SoundManager* sounds = SoundManager::GetSoundManager();
+    if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
     GetTransform().SetParent(nullptr);
     DropLooseThings();
     if (sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())

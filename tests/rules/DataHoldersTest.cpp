@@ -7,8 +7,9 @@ TEST(DataHolders, HandOutTheNextValue) {
     TestWorld world;
     auto& numbers = world.Spawn<DataHolderInt>();
     auto& notes = world.Spawn<Notes>();
-    numbers.ValueRequested.Add({&notes, "AddNumber", {Value(0)}});
-    numbers.ValueRequested.listeners[0].SetRemap(0, 0);
+    numbers.ValueRequested.push_back({&notes, "AddNumber", {Value(0)}});
+    numbers.ValueRequested.resize(1);
+    numbers.ValueRequested[0].SetRemap(0, 0);
     EXPECT_EQ(numbers.GetValue(), 0);
     numbers.values = {10, 20, 30};
     EXPECT_EQ(numbers.GetValue(), 20);

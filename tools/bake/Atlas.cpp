@@ -37,6 +37,21 @@ std::vector<stbrp_rect> FillPage(AtlasPage& page, std::vector<stbrp_rect> cells,
     return cells;
 }
 
+/// As graphics chips take pixels: the lowest row first, and colours multiplied by their opacity.
+Bytes MakeReady(const Bytes& pixels, int width) {
+    Bytes ready(pixels.size());
+    const size_t stride = size_t(width) * 4;
+    for (size_t row = 0; row < pixels.size(); row += stride) {
+        const uint8_t* from = &pixels[row];
+        uint8_t* to = &ready[pixels.size() - stride - row];
+        for (size_t i = 0; i < stride; i++) {
+            const int opacity = from[i | 3];
+            to[i] = (i & 3) == 3 ? from[i] : uint8_t((from[i] * opacity + 127) / 255);
+        }
+    }
+    return ready;
+}
+
 }  // namespace
 
 Bytes AtlasPage::Paint() const {
@@ -53,7 +68,7 @@ Bytes AtlasPage::Paint() const {
             }
         }
     }
-    return pixels;
+    return MakeReady(pixels, width);
 }
 
 std::vector<AtlasPage> PackPages(const std::vector<const Picture*>& pictures) {

@@ -1,6 +1,6 @@
 // Turns the town's pictures, sounds and fonts into the folder that the game reads while it runs:
 //     content.json   what there is and where; src/engine/content/BakedContent.h describes its fields
-//     pages/         atlas pages: compressed rows of red, green, blue and straight opacity
+//     pages/         atlas pages: compressed rows from the bottom, ready for the graphics chip
 //     sounds/        16-bit samples, and music as Ogg Vorbis
 //     fonts/         font files as they are
 // Only files that changed since the last run are made again.
@@ -79,8 +79,9 @@ void BakeSounds(const Job& job, json& index) {
     InParallel(files.size(), [&](size_t i) {
         const Sound sound = MakeSoundOnce(files[i], job.sharedCache, job.bakerKey);
         WriteFile(job.baked / "sounds" / sound.name, sound.data.data(), sound.data.size());
-        entries[i] = {{"name", sound.name},     {"sampleRate", sound.sampleRate}, {"channels", sound.channels},
-                      {"frames", sound.frames}, {"loops", sound.loops},           {"packed", sound.isPacked}};
+        entries[i] = {{"name", sound.name},          {"sampleRate", sound.sampleRate}, {"channels", sound.channels},
+                      {"frames", sound.frames},      {"loops", sound.loops},           {"packed", sound.isPacked},
+                      {"variation", sound.variation}};
     });
     if (!files.empty()) RemoveForgotten(job.sharedCache);
     index["sounds"] = entries;

@@ -121,9 +121,18 @@ class Reader:
             return item.get_canonical().kind != TypeKind.BOOL and self.is_storable(item)
         if name == "Engine::Ref":
             return True
+        if name == "std::optional":
+            record = type_.get_template_argument_type(0).get_canonical().get_declaration()
+            return full_name(record) not in VALUE_RECORDS and "RECORD" in marks(record.get_definition() or record)
         if name == "Engine::StoredMap":
             return all(self.is_storable(type_.get_template_argument_type(i)) for i in (0, 1))
-        return "RECORD" in marks(declaration.get_definition() or declaration)
+        declaration = declaration.get_definition() or declaration
+        if "RECORD" in marks(declaration):
+            return True
+        # A class that derives from a list is stored like that list.
+        lists = [c.type for c in self.template_of(declaration).get_children() if c.kind == CursorKind.CXX_BASE_SPECIFIER
+                 and full_name(c.type.get_canonical().get_declaration()) == "std::vector"]
+        return bool(lists) and self.is_storable(lists[0])
 
     def need(self, cursor, type_):
         """The tables call the member, so they have to know the classes in its type, not only their names."""
@@ -140,18 +149,19 @@ class Reader:
 
     # What a class holds ----------------------------------------------------------------------------------------
 
-    def member(self, name, cursor, expression, exposed):
+    def member(self, owner_cursor, cursor, expression, exposed):
         """How the tables write a pointer to the member: private ones have to be carried out of their class."""
         if cursor.access_specifier == AccessSpecifier.PUBLIC:
             return expression
-        owner = re.sub(r"\W+", "_", full_name(cursor.semantic_parent))
+        owner = re.sub(r"\W+", "_", full_name(owner_cursor))
         tag = f"Member_{owner}_{len(exposed)}"
         exposed.append(f"namespace Engine {{\nstruct {tag} {{\n    friend constexpr auto MemberOf({tag});\n}};\n"
                        f"template struct Expose<{tag}, {expression}>;\n}}\n")
         return f"MemberOf({tag}())"
 
-    def fields(self, owner_cursor, cursors, exposed):
-        owner = full_name(owner_cursor)
+    def fields(self, owner_cursor, cursors, exposed, base=None):
+        """The lines of the fields; `base` is the class made from a template that they stand in."""
+        owner = base.type.get_canonical().spelling if base else full_name(owner_cursor)
         lines = []
         for cursor in cursors:
             if cursor.kind != CursorKind.FIELD_DECL:
@@ -160,27 +170,38 @@ class Reader:
             is_public = cursor.access_specifier == AccessSpecifier.PUBLIC
             if not is_public and not marked & {"SAVED", "DESIGNED"}:
                 continue
-            if re.match(r"Engine::(Callback|Event)<", cursor.type.get_canonical().spelling):
+            if re.match(r"(Engine::Callback|Framework::Core::Interogation|std::function)<", cursor.type.get_canonical().spelling):
                 if is_public and cursor.type.get_canonical().spelling.startswith("Engine::Callback<void ("):
                     self.need(owner_cursor, cursor.type)
                     lines.append(f'table.AddEvent<&{owner}::{cursor.spelling}>("{cursor.spelling}");')
                 continue
+            if cursor.type.get_canonical().spelling == "Engine::Value::Enumeration":
+                continue  # its holder keeps it by name
             if not self.is_storable(cursor.type):
-                if marked & {"SAVED", "DESIGNED"}:
-                    stop(cursor, f"{cursor.spelling} can't be stored: {cursor.type.spelling} is neither a value, "
-                                 "a Ref, a public enumeration, a struct RECORD nor a list of these")
+                if "UNSAVED" not in marked:
+                    stop(cursor, f"{cursor.spelling} can't be stored: {cursor.type.spelling} is neither a value, a Ref, "
+                                 "a public enumeration, a struct RECORD, an optional one nor a list of these. Mark it "
+                                 "UNSAVED if it lives only in memory")
                 continue
             use = ["Public"] if is_public else []
             if "UNSAVED" not in marked:
                 use += ["Designed"] if "DESIGNED" in marked else ["Designed", "Saved"]
             self.need(owner_cursor, cursor.type)
-            place = self.member(cursor.spelling, cursor, f"&{owner}::{cursor.spelling}", exposed)
+            place = self.member(owner_cursor, cursor, f"&{owner}::{cursor.spelling}", exposed)
             uses = " | ".join("Field::" + u for u in use) or "0"
             lines.append(f'table.AddField("{cursor.spelling}", {place}, {uses});')
         return lines
 
-    def operations(self, owner_cursor, cursors, exposed):
-        owner = full_name(owner_cursor)
+    def operations(self, owner_cursor, cursors, exposed, base=None):
+        owner = base.type.get_canonical().spelling if base else full_name(owner_cursor)
+        # In a template its parameters stand for what the class fills in.
+        given = [base.type.get_template_argument_type(i).get_canonical().spelling
+                 for i in range(base.type.get_num_template_arguments())] if base else []
+
+        def spell(type_):
+            return re.sub(r"type-parameter-0-(\d+)", lambda m: f"std::type_identity_t<{given[int(m[1])]}>",
+                          type_.get_canonical().spelling)
+
         lines = []
         for cursor in cursors:
             if cursor.kind != CursorKind.CXX_METHOD:
@@ -193,18 +214,31 @@ class Reader:
                 lines.append(f"table.AddProperty<&{owner}::{cursor.spelling}, &{owner}::Set{stem}>"
                              f'("{stem[0].lower() + stem[1:]}", Field::Public | Field::Designed);')
             if "WIRED" in marked:
-                arguments = ", ".join(a.type.get_canonical().spelling for a in cursor.get_arguments())
+                arguments = ", ".join(spell(a.type) for a in cursor.get_arguments())
                 self.need(owner_cursor, cursor.result_type)
                 for argument in cursor.get_arguments():
                     self.need(owner_cursor, argument.type)
-                result = cursor.result_type.get_canonical().spelling
+                result = spell(cursor.result_type)
                 scope = "" if cursor.is_static_method() else f"{owner}::"
                 constant = " const" if cursor.is_const_method() else ""
                 expression = f"static_cast<{result} ({scope}*)({arguments}){constant}>(&{owner}::{cursor.spelling})"
-                place = self.member(cursor.spelling, cursor, expression, exposed)
+                place = self.member(owner_cursor, cursor, expression, exposed)
                 is_public = "true" if cursor.access_specifier == AccessSpecifier.PUBLIC else "false"
                 lines.append(f'table.AddOperation<{place}>("{cursor.spelling}", {is_public});')
         return lines
+
+    def check_names(self, cursor):
+        """Two fields of one name would share their place in scenes and saves."""
+        def public_fields(owner):
+            return [f for f in owner.type.get_fields() if f.access_specifier == AccessSpecifier.PUBLIC]
+        own = {f.spelling: f for f in public_fields(cursor)}
+        above = bases(cursor)
+        while above:
+            base = above.pop()
+            for field in public_fields(base):
+                if field.spelling in own:
+                    stop(own[field.spelling], f"{field.spelling} hides a field of {full_name(base)}")
+            above += bases(base)
 
     # Tables ----------------------------------------------------------------------------------------------------
 
@@ -239,6 +273,7 @@ class Reader:
                 self.interfaces[name] = cursor  # even if only classes elsewhere implement it
             return None
 
+        self.check_names(cursor)
         lines += self.fields(cursor, children, exposed)
         lines += self.operations(cursor, children, exposed)
         hooks = {HOOKS[c.spelling] for c in children if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
@@ -247,8 +282,8 @@ class Reader:
         while inherited and is_template(inherited[0]):
             base = inherited[0]
             members = list(self.template_of(base).get_children())
-            lines += self.fields(cursor, [f for f in base.type.get_fields()], exposed)
-            lines += self.operations(cursor, members, exposed)
+            lines += self.fields(cursor, [f for f in base.type.get_fields()], exposed, base)
+            lines += self.operations(cursor, members, exposed, base)
             hooks |= {HOOKS[c.spelling] for c in members if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
             for interface in bases(self.template_of(base)) if self.is_object(cursor) else []:
                 if not self.is_object(interface):

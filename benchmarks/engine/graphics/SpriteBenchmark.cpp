@@ -5,8 +5,8 @@
 #include <cstdio>
 
 #include "Allocations.h"
+#include "SharedDisplay.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Display.h"
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SortingGroup.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -22,9 +22,7 @@ struct Room : World {
     Batcher batcher;
 
     Room() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        static Display& display = *Display::Open().release();
-        display.SetFrameRate(0);
+        UseSharedDisplay({1366, 768});
         camera = &GameObject::Create("camera").AddComponent<Camera>();
         camera->GetTransform().SetPosition({0, 0, -10});
         Texture2D* atlas = Texture2D::Create({512, 512});

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
+#include "SharedDisplay.h"
 #include "TestWorld.h"
-#include "engine/graphics/Display.h"
 #include "engine/graphics/RenderSystem.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
@@ -13,8 +13,7 @@
 
 /// A screen full of buttons with words on them, while a finger moves over it.
 static void BusyCanvas(benchmark::State& state) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    const auto display = state.range(0) ? Display::Open({"Benchmark", {320, 240}}) : nullptr;
+    UseSharedDisplay({320, 240});
     TestWorld world;
     auto& canvas = world.Spawn<Canvas>("canvas");
     canvas.mode = CanvasMode::Overlay;
@@ -39,4 +38,4 @@ static void BusyCanvas(benchmark::State& state) {
         benchmark::Counter(static_cast<double>(CountAllocations() - before) / state.iterations());
     state.counters["draw calls"] = world.GetSystem<RenderSystem>().GetStatistics().drawCalls;
 }
-BENCHMARK(BusyCanvas)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BusyCanvas)->Unit(benchmark::kMicrosecond);

@@ -8,7 +8,7 @@
 namespace Engine {
 
 void Album::Run(FramePhase) {
-    const Display* display = Display::Get();
+    Display* display = Display::Get();
     const World& world = World::Get();
     while (display && _next < moments.size() && world.clock.now >= moments[_next]) {
         std::ostringstream name;

@@ -126,7 +126,7 @@ void Play::RunStep(const std::string& line) {
     } else if (line == "kill") {
         std::_Exit(0);
     } else if (verb == "picture") {
-        const Display* display = Display::Get();
+        Display* display = Display::Get();
         std::filesystem::create_directories(pictureFolder);
         if (display && !display->TakePicture().SavePng(pictureFolder / (rest + ".png")))
             throw Mistake("The picture can't be saved");

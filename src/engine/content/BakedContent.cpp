@@ -64,7 +64,8 @@ std::optional<BakedContent> BakedContent::Open(const std::filesystem::path& fold
         }
         for (const auto& sound : index.at("sounds")) {
             content._sounds.push_back({sound.at("name"), sound.at("sampleRate"), sound.at("channels"),
-                                       sound.at("frames"), sound.at("loops"), sound.at("packed")});
+                                       sound.at("variation"), sound.at("frames"), sound.at("loops"),
+                                       sound.at("packed")});
         }
         for (const auto& font : index.at("fonts")) {
             content._fonts.push_back({font.at("name"), folder / "fonts" / font.at("file").get<std::string>()});
@@ -83,16 +84,15 @@ const BakedPicture* BakedContent::FindPicture(std::string_view name) const { ret
 const BakedSound* BakedContent::FindSound(std::string_view name) const { return Find(_sounds, name); }
 const BakedFont* BakedContent::FindFont(std::string_view name) const { return Find(_fonts, name); }
 
-std::unique_ptr<uint8_t[]> BakedContent::LoadPage(const BakedPage& page) const {
+std::vector<uint8_t> BakedContent::LoadPage(const BakedPage& page) const {
     const std::filesystem::path path = _folder / "pages" / page.name;
     const File file = ReadFile(path);
-    if (!file.data) return nullptr;
-    const int size = page.width * page.height * 4;
-    auto pixels = std::make_unique_for_overwrite<uint8_t[]>(size_t(size));
-    if (LZ4_decompress_safe(static_cast<const char*>(file.data.get()), reinterpret_cast<char*>(pixels.get()),
-                            int(file.size), size) != size) {
+    std::vector<uint8_t> pixels(size_t(page.width) * page.height * 4);
+    const int size = int(pixels.size());
+    if (file.data && LZ4_decompress_safe(static_cast<const char*>(file.data.get()),
+                                         reinterpret_cast<char*>(pixels.data()), int(file.size), size) != size) {
         Log::Error(path.string() + " is damaged");
-        return nullptr;
+        std::fill(pixels.begin(), pixels.end(), 0);
     }
     return pixels;
 }

@@ -36,6 +36,7 @@ struct BakedPage {
 struct BakedSound {
     std::string name;
     int32_t sampleRate = 0, channels = 0;
+    float variation = 0;  // by up to so many octaves it is higher or lower each time
     size_t frames = 0;      // samples of each channel
     bool loops = false;     // its end runs into its start without a seam
     bool isPacked = false;  // as Ogg Vorbis, which music is
@@ -67,9 +68,9 @@ public:
     const BakedSound* FindSound(std::string_view name) const;
     const BakedFont* FindFont(std::string_view name) const;
 
-    /// The page's pixels, ready for a texture: rows from the top, each pixel red, green, blue and opacity in one byte
-    /// each. Opacity is straight: colours are not multiplied by it. Null, and logged, when the file is damaged.
-    std::unique_ptr<uint8_t[]> LoadPage(const BakedPage& page) const;
+    /// The page's pixels, ready for the graphics chip: rows from the bottom, each pixel red, green, blue and opacity in one
+    /// byte each. Colours are multiplied by their opacity. Where the file is damaged, which is logged, they are clear.
+    std::vector<uint8_t> LoadPage(const BakedPage& page) const;
 
     /// The sound's samples, left and right in turn when it has two channels. Empty, and logged, when it is damaged.
     std::vector<int16_t> LoadSound(const BakedSound& sound) const;

@@ -32,8 +32,9 @@ bool HasOwnForms(const Type& type) {
     if (!isNew || entry->second) return entry->second;
     bool found = false;
     type.ForEachField([&](const Field& field) {
-        const Type& value = field.type->kind == TypeKind::List ? *field.type->element : *field.type;
-        found = found || (value.kind == TypeKind::Record && HasOwnForms(value));
+        const Type* value = field.type;
+        while (value->kind == TypeKind::List || value->kind == TypeKind::Optional) value = value->element;
+        found = found || (value->kind == TypeKind::Record && HasOwnForms(*value));
     });
     return known[&type] = found;
 }

@@ -175,7 +175,10 @@ bool FieldReader::ReadValue(const JsonNode& node, const Type& type, void* value)
         case TypeKind::Record:
             return ReadShortForm(node, type, value) || ReadRecord(node, type, value);
         case TypeKind::List:
-            return ReadList(node, type, value);
+            return type.readContent ? type.readContent(value, node, *this) : ReadList(node, type, value);
+        case TypeKind::Optional:
+            type.resize(value, node.kind == JsonNode::Null ? 0 : 1);
+            return node.kind == JsonNode::Null || ReadValue(node, *type.element, type.at(value, 0));
         default:
             fits = ReadNumber(node, type, value);
     }

@@ -46,14 +46,17 @@ private:
     }
     static bool MayRefer(const Type& type) {
         return type.kind == TypeKind::Reference || type.kind == TypeKind::Record ||
-               (type.kind == TypeKind::List && MayRefer(*type.element));
+               (HoldsOthers(type) && MayRefer(*type.element));
+    }
+    static bool HoldsOthers(const Type& type) {
+        return type.kind == TypeKind::List || type.kind == TypeKind::Optional;
     }
     void VisitValue(const Type& type, void* value) {
         if (type.kind == TypeKind::Reference) {
             if (Object* target = type.target(value)) VisitTarget(*target);
         } else if (type.kind == TypeKind::Record) {
             VisitFields(type, value);
-        } else if (type.kind == TypeKind::List && MayRefer(*type.element)) {
+        } else if (HoldsOthers(type) && MayRefer(*type.element)) {
             for (size_t i = 0; i < type.count(value); ++i) VisitValue(*type.element, type.at(value, i));
         }
     }

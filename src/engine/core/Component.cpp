@@ -54,6 +54,7 @@ void Component::Stop() {
 
 void Component::EndLife() {
     if (std::exchange(_created, false)) Guarded(this, "OnDestroy failed", [&] { OnDestroy(); });
+    _ended = true;
     if (_hasCalls) {
         CancelCalls();
         StopAllRoutines();

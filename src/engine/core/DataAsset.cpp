@@ -20,6 +20,7 @@ void DataAsset::BeginLife() {
 
 void DataAsset::Dispose() {
     if (std::exchange(_created, false)) Guarded(this, "OnDestroy failed", [&] { OnDestroy(); });
+    _ended = true;
 }
 
 }  // namespace Engine

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <cstring>
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Object.h"
@@ -14,6 +17,9 @@ class Subscription {
 public:
     Subscription() = default;
     explicit Subscription(std::function<void()> end) : _end(std::move(end)) {}
+    /// A copy of what holds it is no subscriber.
+    explicit Subscription(const Subscription&) {}
+    Subscription& operator=(const Subscription&) { return *this; }
     Subscription(Subscription&& other) noexcept : _end(std::exchange(other._end, nullptr)) {}
     Subscription& operator=(Subscription&& other) noexcept {
         End();
@@ -34,8 +40,9 @@ class Callback;
 
 /// An ordered list of handlers, called one after another. The list is taken as it stands when the call begins:
 /// handlers may add and remove others, themselves included, and may destroy anything; that counts from the next
-/// call on, except that a handler whose owner has been destroyed is skipped and dropped. With a result, the last
-/// handler's answer counts. An error in a handler ends the call and reaches the caller.
+/// call on, except that a handler is skipped once its owner's `OnDestroy` has run, and then dropped: nobody has to
+/// unsubscribe. With a result, the last handler's answer counts. An error in a handler ends the call and reaches the
+/// caller.
 template <class Result, class... Arguments>
 class Callback<Result(Arguments...)> {
 public:
@@ -56,9 +63,9 @@ public:
         handler.number = ++_lastNumber;
         const int number = handler.number;
         Append(std::move(handler));
-        if (!_life) _life = std::make_shared<int>();
-        return Subscription([list = std::weak_ptr(_life), this, number] {
-            if (!list.expired()) RemoveLast([=](const Handler& h) { return h.number == number; });
+        if (!_place) _place = std::make_shared<Callback*>(this);
+        return Subscription([list = std::weak_ptr(_place), number] {
+            if (auto place = list.lock()) (*place)->RemoveLast([=](const Handler& h) { return h.number == number; });
         });
     }
 
@@ -82,32 +89,34 @@ public:
     size_t GetCount() const { return _handlers ? _handlers->size() : 0; }
 
     Result operator()(Arguments... arguments) const {
-        const std::shared_ptr<List> snapshot = _handlers;
-        bool anyDead = false;
+        // From here on the event itself is not touched: a handler may end whatever holds it.
+        const std::shared_ptr<List> snapshot = TakeLive();
         if constexpr (std::is_void_v<Result>) {
             if (!snapshot) return;
             for (const Handler& handler : *snapshot)
-                if (handler.IsLive())
-                    handler.function(arguments...);
-                else
-                    anyDead = true;
-            if (anyDead) DropDead();
+                if (handler.IsLive()) handler.function(arguments...);
         } else {
             Result result{};
             if (!snapshot) return result;
             for (const Handler& handler : *snapshot)
-                if (handler.IsLive())
-                    result = handler.function(arguments...);
-                else
-                    anyDead = true;
-            if (anyDead) DropDead();
+                if (handler.IsLive()) result = handler.function(arguments...);
             return result;
         }
     }
 
+    // Records with an event can be copied and stand in lists. Handlers stay with the record that they were added to: a
+    // copy starts without any, and one that is written over keeps its own.
     Callback() = default;
-    Callback(const Callback&) = delete;
-    Callback& operator=(const Callback&) = delete;
+    explicit Callback(const Callback&) {}
+    Callback& operator=(const Callback&) { return *this; }
+    Callback(Callback&& other) noexcept { *this = std::move(other); }
+    Callback& operator=(Callback&& other) noexcept {
+        _handlers = std::exchange(other._handlers, nullptr);
+        _lastNumber = other._lastNumber;
+        _place = std::exchange(other._place, nullptr);
+        if (_place) *_place = this;
+        return *this;
+    }
 
 private:
     /// The bytes of a pointer to a member function: equal for equal operations.
@@ -121,7 +130,7 @@ private:
 
         Handler(const Object* owner, Identity identity, std::function<Result(Arguments...)> function)
             : ownerId(owner ? owner->GetInstanceId() : 0), identity(identity), function(std::move(function)) {}
-        bool IsLive() const { return !ownerId || Object::Find(ownerId); }
+        bool IsLive() const { return !ownerId || Object::IsListening(ownerId); }
     };
     using List = std::vector<Handler>;
 
@@ -152,13 +161,16 @@ private:
             return;
         }
     }
-    void DropDead() const {
-        if (_handlers) std::erase_if(Change(), [](const Handler& h) { return !h.IsLive(); });
+    /// The list without those whose owners are gone.
+    std::shared_ptr<List> TakeLive() const {
+        auto isDead = [](const Handler& h) { return !h.IsLive(); };
+        if (_handlers && std::any_of(_handlers->begin(), _handlers->end(), isDead)) std::erase_if(Change(), isDead);
+        return _handlers;
     }
 
     mutable std::shared_ptr<List> _handlers;
     int _lastNumber = 0;
-    std::shared_ptr<int> _life;  // tells subscriptions that the event is gone
+    std::shared_ptr<Callback*> _place;  // tells subscriptions where the event is, and when it is gone
 };
 
 /// A happening that code subscribes to: `stove.OnCookingStarted.Add(this, &Lamp::Flicker)`.

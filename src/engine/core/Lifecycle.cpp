@@ -47,6 +47,7 @@ void Lifecycle::Join(Component& component) {
         return;
     }
     component._started = true;
+    if (&component == _beingStarted) _hasJoined = true;
     if (hooks & Hook::Update) _updating.Add(component);
     if (hooks & Hook::LateUpdate) _lateUpdating.Add(component);
 }
@@ -57,6 +58,7 @@ void Lifecycle::Leave(Component& component) {
         _starting.Remove(component);
         return;
     }
+    if (&component == _beingStarted) _hasJoined = false;
     if (hooks & Hook::Update) _updating.Remove(component);
     if (hooks & Hook::LateUpdate) _lateUpdating.Remove(component);
 }
@@ -84,8 +86,11 @@ void Lifecycle::StartAll() {
         Component* component = _starting.members[_starting.next++];
         if (!component) continue;
         component->_started = true;
+        _beingStarted = component;
+        _hasJoined = false;
         Guarded(component, "OnStart failed", [&] { component->OnStart(); });
-        if (component->_running) Join(*component);
+        if (component->_running && !_hasJoined) Join(*component);
+        _beingStarted = nullptr;
     }
     _starting.members.clear();
     _starting.Tidy();

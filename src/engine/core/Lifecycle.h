@@ -45,6 +45,9 @@ private:
     void CallHook(HookList& list, void (Component::*hook)(), const char* name);
 
     HookList _starting, _updating, _lateUpdating;
+    /// Whose start hook runs, and whether it has joined the other lists meanwhile: it may switch itself off and on.
+    const Component* _beingStarted = nullptr;
+    bool _hasJoined = false;
     std::vector<Doomed> _doomed;
     std::vector<std::unique_ptr<Object>> _buried;
 };

@@ -47,6 +47,11 @@ public:
     /// The live object with this identifier, or none.
     static Object* Find(int32_t instanceId);
     static bool IsAlive(int32_t instanceId) { return Find(instanceId) != nullptr; }
+    /// Whether events and questions still reach the object: until its own `OnDestroy` has run.
+    static bool IsListening(int32_t instanceId) {
+        const Object* object = Find(instanceId);
+        return object && !object->_ended;
+    }
     /// An identifier that no object has or will ever have.
     static int32_t ReserveInstanceId();
     /// Everything of the class that is loaded, templates and switched-off things included, stored content first. Slow:
@@ -85,12 +90,14 @@ protected:
 
 private:
     friend class Component;
+    friend class DataAsset;
     friend class GameObject;
     friend class Lifecycle;
     int32_t _instanceId = 0;
     bool _alive = true;
     bool _disposing = false;  // its destruction is under way
     bool _dying = false;      // it goes at the end of the frame
+    bool _ended = false;      // its destroy hook has run
     const Type* _type = nullptr;
     std::string _name;
 };

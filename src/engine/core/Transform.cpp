@@ -48,8 +48,8 @@ void Transform::SetLocalRotation(Quaternion rotation) {
     _rotation = rotation;
     Touch();
 }
-void Transform::SetLocalScale(Vector3 scale) {
-    _scale = scale;
+void Transform::SetLocalScale(LocalScale scale) {
+    _scale = scale.value;
     Touch();
 }
 

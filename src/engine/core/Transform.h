@@ -30,6 +30,15 @@ private:
     TransformWatcher* _next = nullptr;
 };
 
+/// The size of an object, as one gives it: two numbers are the size of a flat picture and leave the depth at 1.
+struct LocalScale {
+    Vector3 value;
+    constexpr LocalScale() = default;
+    constexpr LocalScale(float x, float y, float z = 1) : value(x, y, z) {}
+    constexpr LocalScale(Vector2 flat) : value(flat, 1) {}
+    constexpr LocalScale(Vector3 value) : value(value) {}
+};
+
 /// Where a scene object stands, and its place in the tree. Places are 3D: sprites may tilt, a scale may be 0 or -1,
 /// and a negative scale mirrors everything below.
 class Transform : public Component {
@@ -40,7 +49,7 @@ public:
     DESIGNED Quaternion GetLocalRotation() const { return _rotation; }
     void SetLocalRotation(Quaternion rotation);
     DESIGNED Vector3 GetLocalScale() const { return _scale; }
-    void SetLocalScale(Vector3 scale);
+    void SetLocalScale(LocalScale scale);
     Vector3 GetLocalEulerAngles() const { return _rotation.Euler(); }
     void SetLocalEulerAngles(Vector3 degrees) { SetLocalRotation(Quaternion::FromEuler(degrees)); }
 

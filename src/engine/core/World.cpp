@@ -2,9 +2,11 @@
 
 #include <cassert>
 
+#include "engine/core/DelayedCalls.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/core/MainThread.h"
+#include "engine/core/RoutineRunner.h"
 
 namespace Engine {
 namespace {
@@ -17,6 +19,9 @@ World::World() {
     Type::BuildTables();
     GetSystem<Lifecycle>();
     GetSystem<TaskPhase>();
+    // What is due in one frame runs in the same order in every run: calls before routines, whoever needed them first.
+    GetSystem<DelayedCalls>();
+    GetSystem<RoutineRunner>();
 }
 
 World::~World() {

@@ -131,7 +131,10 @@ void Display::SetFrameRate(int framesPerSecond) {
 }
 
 void Display::Present() {
-    if (!_unseen) SDL_GL_SwapWindow(_window);
+    if (_unseen)
+        Gpu::EndUnseenFrame();
+    else
+        SDL_GL_SwapWindow(_window);
     if (_frameTime == _frameTime.zero()) return;
     const auto now = std::chrono::steady_clock::now();
     // A frame that took too long moves all later ones; nothing hurries to catch up.
@@ -139,7 +142,13 @@ void Display::Present() {
     std::this_thread::sleep_until(_nextFrame);
 }
 
-Pixels Display::TakePicture() const {
+bool Display::LeaveOut(std::function<void()> draw) {
+    _leftOut = _unseen && !drawsUnseenFrames ? std::move(draw) : nullptr;
+    return IsLeftOut();
+}
+
+Pixels Display::TakePicture() {
+    if (const auto draw = std::exchange(_leftOut, nullptr)) draw();
     Pixels picture{_size, std::vector<Color32>(static_cast<size_t>(_size.x) * _size.y)};
     const DrawingInto scope(GetTargetId(), _size);
     DrawingInto::Read({0, 0, _size.x, _size.y}, picture.data.data());

@@ -49,8 +49,15 @@ public:
     /// Frames a second; 0 waits for nothing.
     void SetFrameRate(int framesPerSecond);
 
+    /// Frames that nobody can see are drawn only once a picture of them is taken. On: each is drawn, as on a screen.
+    bool drawsUnseenFrames = false;
+    /// Who draws asks before each frame: the answer says whether it may be left out. Then the call makes up for it.
+    bool LeaveOut(std::function<void()> draw);
+    bool IsLeftOut() const { return _leftOut != nullptr; }
+    void ForgetLeftOut() { _leftOut = nullptr; }
+
     /// What was drawn since the last `Present`.
-    Pixels TakePicture() const;
+    Pixels TakePicture();
 
     /// Throws everything on the graphics chip away and starts anew, as a tablet may do to an app that slept.
     bool RenewContext();
@@ -65,6 +72,7 @@ private:
     Vector2Int _size;
     int _notch = 0;
     std::unique_ptr<GpuTarget> _unseen;  // in place of a window's surface
+    std::function<void()> _leftOut;
     std::chrono::steady_clock::duration _frameTime{};
     std::chrono::steady_clock::time_point _nextFrame{};
 };

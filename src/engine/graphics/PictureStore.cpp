@@ -1,10 +1,11 @@
 // The link between sprites and the town's baked pictures.
 #include <future>
+#include <set>
 
 #include "engine/content/BakedContent.h"
-#include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "engine/graphics/Display.h"
-#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
 
 namespace Engine {
@@ -21,6 +22,18 @@ public:
         Ref<Sprite>& sprite = _sprites[picture - _content->Pictures().data()];
         if (!sprite) sprite = Make(*picture);
         return sprite.Get();
+    }
+
+    void RestUnused() {
+        std::set<const Texture*> used;
+        for (const SpriteRenderer* renderer : World::Get().scenes.FindAll<SpriteRenderer>(Include::Inactive))
+            if (const Sprite* sprite = renderer->GetSprite().Get()) used.insert(sprite->GetTexture());
+        for (size_t i = 0; i < _pages.size(); ++i) {
+            Texture2D* page = _pages[i].Get();
+            if (!page || page->IsShown() || used.contains(page)) continue;
+            _early[i] = {};
+            page->Rest();
+        }
     }
 
 private:
@@ -43,33 +56,31 @@ private:
         if (texture) return texture.Get();
         const BakedPage& page = _content->Pages()[index];
         // Unpacking takes longer than all else that a room needs to be seen, so it begins at once, page beside page.
-        auto early = std::make_shared<std::future<std::vector<uint8_t>>>();
-        if (Display::Get()) *early = std::async(std::launch::async, [this, &page] { return LoadPage(page); });
+        Early& early = _early[index];
+        if (Display::Get()) early = std::async(std::launch::async, [this, &page] { return _content->LoadPage(page); });
         texture = Texture2D::Create({page.width, page.height},
-                                    [=, this, &page] { return early->valid() ? early->get() : LoadPage(page); });
+                                    [this, &early, &page] { return early.valid() ? early.get() : _content->LoadPage(page); },
+                                    Texture2D::Colors::Multiplied);
         if (texture) texture->SetName(page.name);
         return texture.Get();
     }
 
-    std::vector<uint8_t> LoadPage(const BakedPage& page) const {
-        const size_t stride = static_cast<size_t>(page.width) * 4;
-        std::vector<uint8_t> rows(stride * page.height);
-        if (const auto fromTop = _content->LoadPage(page))
-            for (int y = 0; y < page.height; ++y)
-                std::memcpy(&rows[(page.height - 1 - y) * stride], &fromTop[y * stride], stride);
-        return rows;
-    }
+    using Early = std::future<std::vector<uint8_t>>;
 
     std::optional<BakedContent> _content = BakedContent::Open();
     std::vector<Ref<Sprite>> _sprites{_content ? _content->Pictures().size() : 0};
     std::vector<Ref<Texture2D>> _pages{_content ? _content->Pages().size() : 0};
+    std::vector<Early> _early{_content ? _content->Pages().size() : 0};  // loaded, but not drawn yet
 };
+
+PictureStore& GetStore() {
+    static PictureStore& store = *new PictureStore;
+    return store;
+}
 
 }  // namespace
 
-Sprite* Sprite::Find(std::string_view name) {
-    static PictureStore& store = *new PictureStore;
-    return store.Find(name);
-}
+Sprite* Sprite::Find(std::string_view name) { return GetStore().Find(name); }
+void Sprite::RestUnused() { GetStore().RestUnused(); }
 
 }  // namespace Engine

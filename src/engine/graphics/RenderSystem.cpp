@@ -16,7 +16,7 @@ bool Overlap(const Bounds& a, const Bounds& b) {
 
 std::optional<DrawingInto> UseDisplay() {
     const Display* display = Display::Get();
-    if (!display) return std::nullopt;
+    if (!display || display->IsLeftOut()) return std::nullopt;
     return std::optional<DrawingInto>(std::in_place, display->GetTargetId(), display->GetSize());
 }
 
@@ -31,6 +31,9 @@ void TellVisible(Renderer& renderer, bool isVisible) {
 }  // namespace
 
 RenderSystem::RenderSystem() : FrameSystem({FramePhase::Draw}) {}
+RenderSystem::~RenderSystem() {
+    if (Display* display = Display::Get()) display->ForgetLeftOut();
+}
 
 void RenderSystem::Add(Camera& camera) { _cameras.push_back(&camera); }
 void RenderSystem::Remove(Camera& camera) { std::erase(_cameras, &camera); }
@@ -45,10 +48,19 @@ const std::vector<Camera*>& RenderSystem::GetCameras() {
 void RenderSystem::Run(FramePhase) {
     _batcher.statistics = {};
     OnBeforeDraw();
-    for (Camera* camera : GetCameras()) Render(*camera);
-    DrawOverlay();
+    if (Display* display = Display::Get())
+        display->LeaveOut([this] {
+            Draw();
+            for (DrawOrder::Entry& entry : order.Get()) entry.isSeen = false;
+        });
+    Draw();
     _statistics = _batcher.statistics;
     TellVisibility();
+}
+
+void RenderSystem::Draw() {
+    for (Camera* camera : GetCameras()) Render(*camera);
+    DrawOverlay();
 }
 
 void RenderSystem::Render(Camera& camera) {

@@ -14,6 +14,7 @@ class Camera;
 class RenderSystem : public FrameSystem {
 public:
     RenderSystem();
+    ~RenderSystem() override;
     void Run(FramePhase phase) override;
 
     /// Draws one camera now.
@@ -39,6 +40,7 @@ public:
     void Leave(Renderer& renderer);
 
 private:
+    void Draw();
     void DrawOverlay();
     void TellVisibility();
 

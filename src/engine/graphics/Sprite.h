@@ -25,6 +25,9 @@ public:
     static Sprite* Create(Texture* texture, Vector2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100);
     /// The picture of that name in the town's content, or none.
     static Sprite* Find(std::string_view name);
+    /// Takes the town's pictures that nothing in the loaded scenes shows out of memory and off the graphics chip. They
+    /// come back by themselves when they are drawn.
+    static void RestUnused();
 
     Texture* GetTexture() const { return _texture.Get(); }
     Rect GetRectangle() const { return _rectangle; }

@@ -12,7 +12,7 @@ public:
     int GetHeight() const { return _size.y; }
     Vector2Int GetSize() const { return _size; }
 
-    TextureSampling sampling;
+    UNSAVED TextureSampling sampling;
 
     /// The pixels on the graphics chip, brought up to date; none where there is nothing to show.
     virtual GpuTexture* Prepare() = 0;

@@ -1,6 +1,7 @@
 #include "engine/graphics/Texture2D.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/gpu/Gpu.h"
 
@@ -9,6 +10,9 @@ namespace {
 
 /// What files may ask for, whatever chip is at hand.
 constexpr int kLargestSide = 16384;
+
+/// Gives the memory back too; assigning `{}` would keep it.
+void Forget(std::vector<uint8_t>& bytes) { std::vector<uint8_t>().swap(bytes); }
 
 Vector2Int LevelSize(Vector2Int size, int level) {
     return {std::max(size.x >> level, 1), std::max(size.y >> level, 1)};
@@ -65,9 +69,11 @@ Texture2D* Texture2D::FromPixels(const Pixels& pixels) {
     return texture;
 }
 
-Texture2D* Texture2D::Create(Vector2Int size, std::function<std::vector<uint8_t>()> load) {
+Texture2D* Texture2D::Create(Vector2Int size, std::function<std::vector<uint8_t>()> load, Colors colors) {
     Texture2D* texture = Create(size);
-    if (texture) texture->_load = std::move(load);
+    if (!texture) return nullptr;
+    texture->_load = std::move(load);
+    texture->_loadedColors = colors;
     return texture;
 }
 
@@ -100,12 +106,23 @@ size_t Texture2D::ByteCount() const {
 
 bool Texture2D::Load() const {
     if (!_isReadable) return false;
-    if (_data.empty() && _load) _data = _load();
+    if (_data.empty() && _load) {
+        _data = _load();
+        if (_loadedColors == Colors::Multiplied) {
+            for (size_t i = 0; i + 4 <= _data.size(); i += 4) {
+                const Color32 plain = Unpremultiply({_data[i], _data[i + 1], _data[i + 2], _data[i + 3]});
+                std::memcpy(&_data[i], &plain, 4);
+            }
+        }
+    }
     _data.resize(ByteCount());
     return true;
 }
 
-void Texture2D::Touch(int firstRow, int lastRow) { _painted.Include({firstRow, lastRow + 1}); }
+void Texture2D::Touch(int firstRow, int lastRow) {
+    _painted.Include({firstRow, lastRow + 1});
+    _isPainted = true;
+}
 
 Color Texture2D::GetPixel(int x, int y) const {
     if (!Load()) return Color::clear;
@@ -176,7 +193,7 @@ void Texture2D::ApplyWithMipmaps() {
 void Texture2D::ReleasePixels() {
     Apply();
     if (_load) {
-        _data = {};
+        Forget(_data);
         return;
     }
     Prepare();
@@ -186,9 +203,18 @@ void Texture2D::ReleasePixels() {
 }
 
 void Texture2D::DropPixels() {
-    _data = {};
+    Forget(_data);
     _gpu.SetOnlyCopy(!_load);
 }
+
+bool Texture2D::Rest() {
+    if (!_load || _isPainted) return false;
+    Forget(_data);
+    _gpu.Release();
+    return true;
+}
+
+bool Texture2D::IsShown() const { return World::Exists() && _lastShown >= World::Get().clock.frame - 1; }
 
 std::span<const uint8_t> Texture2D::GetRawData() const {
     if (!Load()) return {};
@@ -254,6 +280,7 @@ void Texture2D::TakeOver(RenderTarget& target) {
 
 GpuTexture* Texture2D::Prepare() {
     if (!Gpu::IsReady()) return nullptr;
+    if (World::Exists()) _lastShown = World::Get().clock.frame;
     if (_gpu.Exists()) {
         _gpu.ForgetSaved();
     } else if (!_gpu.Restore()) {
@@ -272,6 +299,7 @@ void Texture2D::Upload(GpuTexture& gpu) {
     // Pictures that can be loaded again don't stay in memory for the chip's sake.
     const bool isPassing = _data.empty() && _load;
     if (isPassing) _data = _load();
+    const bool isReady = isPassing && _loadedColors == Colors::Multiplied;
     _data.resize(ByteCount());
     const uint8_t* level = _data.data();
     std::vector<uint8_t> multiplied;
@@ -285,7 +313,7 @@ void Texture2D::Upload(GpuTexture& gpu) {
         for (int row = part.first; row < part.end; row += kBand) {
             const int count = std::min(kBand, part.end - row);
             const uint8_t* start = level + row * stride;
-            if (_format == TextureFormat::Rgba8) {
+            if (_format == TextureFormat::Rgba8 && !isReady) {
                 multiplied.resize(count * stride);
                 Premultiply(start, multiplied.data(), multiplied.size() / 4);
                 start = multiplied.data();

@@ -18,8 +18,10 @@ public:
     /// Transparent at first. None (logged) for a size of 0 or one that no graphics chip takes.
     static Texture2D* Create(Vector2Int size, TextureFormat format = TextureFormat::Rgba8, int mipCount = 1);
     static Texture2D* FromPixels(const Pixels& pixels);
+    /// Whether loaded colours are as they look, or multiplied by their opacity already, as the graphics chip wants them.
+    enum class Colors { Plain, Multiplied };
     /// Its pixels are loaded when they are needed: at the first drawing, after a lost context, or to be read.
-    static Texture2D* Create(Vector2Int size, std::function<std::vector<uint8_t>()> load);
+    static Texture2D* Create(Vector2Int size, std::function<std::vector<uint8_t>()> load, Colors colors = Colors::Plain);
 
     /// From the full size down to a single pixel, each level half as large as the one before.
     static int CountLevels(Vector2Int size);
@@ -49,6 +51,11 @@ public:
     /// Gives the memory of the pixels back. They stay visible, but can't be read any more, except for those that can be
     /// loaded again.
     void ReleasePixels();
+    /// Takes pixels that can be loaded again off the graphics chip too, until they are next drawn. False for others, and for
+    /// what was painted on.
+    bool Rest();
+    /// Whether it was drawn in this frame or the last one.
+    bool IsShown() const;
 
     /// All levels in their stored format, the largest one first. Empty where the pixels can't be read.
     std::span<const uint8_t> GetRawData() const;
@@ -80,6 +87,9 @@ private:
     int _mipCount = 1;
     bool _isReadable = true;
     std::function<std::vector<uint8_t>()> _load;
+    Colors _loadedColors = Colors::Plain;
+    int64_t _lastShown = -2;  // the frame
+    bool _isPainted = false;  // loading would bring back another picture
     mutable std::vector<uint8_t> _data;
 
     struct Rows {

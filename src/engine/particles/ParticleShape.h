@@ -51,7 +51,7 @@ struct RECORD ParticleShape {
     float angle = 25;  // degrees to each side
     Vector3 scale{1, 1, 1};
     ParticleMeshPlace meshPlace = ParticleMeshPlace::Triangle;
-    std::shared_ptr<const ParticleMesh> mesh;
+    UNSAVED std::shared_ptr<const ParticleMesh> mesh;
 
     struct Start {
         Vector3 position, direction;

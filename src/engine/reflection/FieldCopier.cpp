@@ -29,6 +29,7 @@ void CopyDeep(const Type& type, void* to, const void* from, const Counterparts& 
             FieldCopier::Of(type).Copy(to, from, counterparts);
             if (type.afterDeserialize) type.afterDeserialize(to);
             return;
+        case TypeKind::Optional:
         case TypeKind::List: {
             if (IsWhole(*type.element)) return type.copy(to, from);
             const size_t count = type.count(from);

@@ -19,7 +19,8 @@ public:
     Reader(const Type& type, void* value) : _root{&type, value} {}
 
     bool null() {
-        Next();
+        const Place place = Next();
+        if (place.Is(TypeKind::Optional)) place.type->resize(place.value, 0);
         return true;
     }
     bool boolean(bool value) {
@@ -44,6 +45,10 @@ public:
 
     bool start_object(size_t) {
         Place place = Next();
+        if (place.Is(TypeKind::Optional)) {
+            place.type->resize(place.value, 1);
+            place = {place.type->element, place.type->at(place.value, 0)};
+        }
         if (place.type && place.type->kind != TypeKind::Record && PartsOf(place.type->kind).names.empty()) place = {};
         if (place.type && place.type->beforeSerialize) place.type->beforeSerialize(place.value);
         _open.push_back(place);

@@ -99,6 +99,10 @@ public:
                 return WriteRecord(type, value);
             case TypeKind::List:
                 return WriteList(type, value);
+            case TypeKind::Optional:
+                if (type.count(value)) return WriteValue(*type.element, type.at(value, 0));
+                text += "null";
+                break;
             default:
                 return WriteParts(PartsOf(type.kind), static_cast<char*>(value));
         }

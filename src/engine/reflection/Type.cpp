@@ -184,6 +184,7 @@ std::string Type::GetShortText() const {
         case TypeKind::Enumeration:
             return "Int32";
         case TypeKind::Reference:
+        case TypeKind::Optional:
             return element->GetShortText();
         // A list of an enumeration has the text of a single one.
         case TypeKind::List:

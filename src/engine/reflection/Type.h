@@ -48,6 +48,7 @@ enum class TypeKind : uint8_t {
     Reference,    // Ref<T>; element is the class T
     Record,       // a plain struct stored inside others
     List,         // std::vector; element is what it holds
+    Optional,     // std::optional of a record; like a list of one or none
     Class,        // an engine object class
     Interface,    // an abstract class beside the object classes
 };
@@ -148,7 +149,7 @@ public:
     bool (*parse)(void* value, std::string_view text) = nullptr;
     /// Set for a record with `bool ReadContent(const JsonNode&, FieldReader&)`: it has a form of its own in content.
     bool (*readContent)(void* value, const JsonNode& node, FieldReader& reader) = nullptr;
-    // A list's own.
+    // A list's own. An optional record has them too, with a count of 0 or 1.
     size_t (*count)(const void* list) = nullptr;
     void (*resize)(void* list, size_t count) = nullptr;
     void* (*at)(void* list, size_t index) = nullptr;  // none for a list of bool

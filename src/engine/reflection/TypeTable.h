@@ -3,6 +3,7 @@
 // For the generated tables only: turns members into entries of a type's table.
 
 #include <new>
+#include <optional>
 
 #include "engine/core/Event.h"
 #include "engine/core/ObjectFactory.h"
@@ -24,7 +25,7 @@ void FillType(Type& type);
 template <class T>
 Type TypeHolder<T>::type(&FillType<T>);
 
-/// Whether a value can be assigned. A record with an event in it cannot, and neither can a list of such records.
+/// Whether a value can be assigned. A list of what can't be copied only looks as if it could.
 template <class T>
 inline constexpr bool isAssignable = std::is_copy_assignable_v<T>;
 template <class T>
@@ -53,9 +54,51 @@ struct TypeHolder<std::vector<T>> {
     }
     static inline Type type{&Fill};
 };
+/// A class that derives from a list is stored like that list.
+template <class List>
+requires requires { typename List::value_type; } && std::is_base_of_v<std::vector<typename List::value_type>, List> &&
+         (!std::is_same_v<std::vector<typename List::value_type>, List>)
+struct TypeHolder<List> {
+    static void Fill(Type& type) {
+        using Item = typename List::value_type;
+        type.kind = TypeKind::List;
+        type.element = &TypeOf<Item>();
+        FillValue<List>(type);
+        type.count = [](const void* list) { return static_cast<const List*>(list)->size(); };
+        type.resize = [](void* list, size_t count) { static_cast<List*>(list)->resize(count); };
+        type.at = [](void* list, size_t index) -> void* { return &(*static_cast<List*>(list))[index]; };
+        if constexpr (requires(List & list, const JsonNode& node, FieldReader& reader) {
+                          list.ReadContent(node, reader);
+                      })
+            type.readContent = [](void* list, const JsonNode& node, FieldReader& reader) {
+                return static_cast<List*>(list)->ReadContent(node, reader);
+            };
+    }
+    static inline Type type{&Fill};
+};
 /// A list of bool has no places that could be pointed at; such fields are lists of `Flag` instead.
 template <>
 struct TypeHolder<std::vector<bool>>;
+
+template <class T>
+struct TypeHolder<std::optional<T>> {
+    static void Fill(Type& type) {
+        using Optional = std::optional<T>;
+        type.kind = TypeKind::Optional;
+        type.element = &TypeOf<T>();
+        FillValue<Optional>(type);
+        type.count = [](const void* value) -> size_t { return static_cast<const Optional*>(value)->has_value(); };
+        type.resize = [](void* value, size_t count) {
+            auto& optional = *static_cast<Optional*>(value);
+            if (!count)
+                optional.reset();
+            else if (!optional)
+                optional.emplace();
+        };
+        type.at = [](void* value, size_t) -> void* { return &**static_cast<Optional*>(value); };
+    }
+    static inline Type type{&Fill};
+};
 
 template <class T>
 struct TypeHolder<Ref<T>> {

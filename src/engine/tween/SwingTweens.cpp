@@ -18,11 +18,11 @@ int LimitPerSecond(int count, float limit, float seconds) {
 struct SwingingValue {
     int32_t number;
     Vector3 (Transform::*get)() const;
-    void (Transform::*set)(Vector3);
+    void (*set)(Transform&, Vector3);
 };
-constexpr SwingingValue kPosition{0, &Transform::GetLocalPosition, &Transform::SetLocalPosition};
-constexpr SwingingValue kAngles{1, &Transform::GetLocalEulerAngles, &Transform::SetLocalEulerAngles};
-constexpr SwingingValue kScale{2, &Transform::GetLocalScale, &Transform::SetLocalScale};
+constexpr SwingingValue kPosition{0, &Transform::GetLocalPosition, [](Transform& t, Vector3 to) { t.SetLocalPosition(to); }};
+constexpr SwingingValue kAngles{1, &Transform::GetLocalEulerAngles, [](Transform& t, Vector3 to) { t.SetLocalEulerAngles(to); }};
+constexpr SwingingValue kScale{2, &Transform::GetLocalScale, [](Transform& t, Vector3 to) { t.SetLocalScale(to); }};
 
 RestValues& GetRestValues() { return World::Get().GetSystem<TweenRunner>().restValues; }
 
@@ -36,10 +36,10 @@ public:
     void Apply(float share, int loop) override {
         if (share > 1) share -= static_cast<float>(loop);  // adding up means swinging anew
         if (share <= 0 || share >= 1) {
-            (_target.*_value.set)(_home);
+            _value.set(_target, _home);
             GetRestValues().Forget(_key);
         } else {
-            (_target.*_value.set)(_home + GetOffset(share, loop));
+            _value.set(_target, _home + GetOffset(share, loop));
             GetRestValues().Remember(_key, _home, (_target.*_value.get)());
         }
     }
@@ -161,7 +161,7 @@ void PutSwingsHome() {
         const SwingingValue& value = key.value == kPosition.number ? kPosition
                                      : key.value == kAngles.number ? kAngles
                                                                    : kScale;
-        if (target && (target->*value.get)() == leftAt) (target->*value.set)(home);
+        if (target && (target->*value.get)() == leftAt) value.set(*target, home);
     });
 }
 

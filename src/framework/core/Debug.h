@@ -96,7 +96,7 @@ private:
         else if constexpr (std::is_pointer_v<T>)
             return value ? value->ToText() : std::string();
         else
-            return std::string() + value;
+            return (std::string() += value);
     }
 };
 

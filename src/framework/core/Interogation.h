@@ -68,9 +68,12 @@ public:
             std::erase_if(Change(), [id = owner->GetInstanceId()](const Entry& e) { return e.ownerId == id; });
     }
 
+    // As with events, a copy starts without predicates, and one that is written over keeps its own.
     Interogation() = default;
-    Interogation(const Interogation&) = delete;
-    Interogation& operator=(const Interogation&) = delete;
+    explicit Interogation(const Interogation&) {}
+    Interogation& operator=(const Interogation&) { return *this; }
+    Interogation(Interogation&&) = default;
+    Interogation& operator=(Interogation&&) = default;
 
 private:
     /// The bytes of a pointer to a member function: equal for equal operations.
@@ -101,7 +104,7 @@ private:
         if (!_entries) return false;
         const std::shared_ptr<List> snapshot = _entries;
         for (const Entry& entry : *snapshot)
-            if (Object::IsAlive(entry.ownerId) && entry.predicate(arguments...) == wanted) return true;
+            if (Object::IsListening(entry.ownerId) && entry.predicate(arguments...) == wanted) return true;
         return false;
     }
     /// The list, ready to be changed: a question that is under way keeps the one it started with.
@@ -114,7 +117,7 @@ private:
     }
     void Insert(Entry entry) {
         List& list = Change();
-        std::erase_if(list, [](const Entry& other) { return !Object::IsAlive(other.ownerId); });
+        std::erase_if(list, [](const Entry& other) { return !Object::IsListening(other.ownerId); });
         const auto place = std::upper_bound(list.begin(), list.end(), entry.order,
                                             [](int order, const Entry& other) { return order < other.order; });
         list.insert(place, std::move(entry));

@@ -18,7 +18,7 @@ public:
         std::string obj;
         int32_t frame;
     };
-    std::vector<FrameLog> frameLog;
+    UNSAVED std::vector<FrameLog> frameLog;
 
     /// The one console, on an object of its own that outlives scenes. Made on first use.
     static Logger& Instance();

@@ -13,7 +13,7 @@ public:
     FrameworkEvent eventCalled;
 
     // The arguments of the last firing. Those that it did not have are none.
-    Value ParamOne, ParamTwo, ParamThree, ParamFour;
+    UNSAVED Value ParamOne, ParamTwo, ParamThree, ParamFour;
 
     WIRED void StartListen();
     WIRED void EndListen();

@@ -26,6 +26,18 @@ struct RECORD FrameworkEvent {
                                         FrameworkEventListener::Values arguments);
 };
 
+/// The class of an event's argument as listeners know it.
+template <class Argument>
+const Type* ArgumentType() {
+    using Plain = std::decay_t<Argument>;
+    if constexpr (std::is_pointer_v<Plain>)
+        return &TypeOf<std::remove_cv_t<std::remove_pointer_t<Plain>>>();
+    else if constexpr (IsReference<Plain>::value)
+        return &TypeOf<typename IsReference<Plain>::Target>();
+    else
+        return &TypeOf<Plain>();
+}
+
 /// A happening with arguments, which designers may pass on. Each kind is a struct of its own:
 ///
 ///     struct RECORD FrameworkEventTransform : FrameworkEventOf<Transform*> {};
@@ -57,18 +69,33 @@ struct FrameworkEventOf {
         listeners.push_back(std::move(listener));
     }
 
-private:
-    template <class Argument>
-    static const Type* ArgumentType() {
-        if constexpr (std::is_pointer_v<Argument>)
-            return &TypeOf<std::remove_cv_t<std::remove_pointer_t<Argument>>>();
-        else
-            return &TypeOf<std::decay_t<Argument>>();
-    }
 };
 
 struct RECORD FrameworkEventTransform : FrameworkEventOf<Transform*> {};
 struct RECORD FrameworkEventVector2 : FrameworkEventOf<Vector2> {};
+
+/// Calls that pass a value of the class on, for class templates too: `FrameworkListeners<T> ValueRequested`. Saved as a
+/// plain list of listeners.
+template <class... Arguments>
+struct FrameworkListeners : std::vector<FrameworkEventListener> {
+    /// Answers what each of them answered.
+    std::vector<Value> Invoke(Arguments... arguments) const {
+        const std::array<Value, sizeof...(Arguments)> values{Value(arguments)...};
+        return FrameworkEvent::InvokeAll(*this, values);
+    }
+    static FrameworkEventListener::Types TypeProvider() { return FrameworkEventOf<Arguments...>::TypeProvider(); }
+
+    /// What scenes and saves fill in learns the classes of the arguments here.
+    void resize(size_t count) {
+        vector::resize(count);
+        for (FrameworkEventListener& listener : *this) listener.dynamicTypesProvider = &TypeProvider;
+    }
+    bool ReadContent(const JsonNode& node, FieldReader& reader) {
+        const bool fits = FrameworkEventListener::ReadContent(node, reader, TypeProvider(), *this);
+        resize(size());
+        return fits;
+    }
+};
 
 /// A question that designers wire: each listener answers yes or no. One that answers anything else is reported by the
 /// name of its operation and spoils the answer.

@@ -42,7 +42,7 @@ struct RECORD FrameworkEventListener {
     /// Pairs: a place, and the number of the happening's argument that it takes.
     std::vector<uint8_t> remap;
     /// Set by the event that owns the listener.
-    DynamicTypesDelegate dynamicTypesProvider = nullptr;
+    UNSAVED DynamicTypesDelegate dynamicTypesProvider = nullptr;
 
     FrameworkEventListener() = default;
     FrameworkEventListener(Object* targetObject, std::string methodName, std::initializer_list<Value> objects = {});

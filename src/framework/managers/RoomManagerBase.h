@@ -12,7 +12,7 @@ public:
 
     /// The room is about to be saved: whoever listens brings its things into a state that can be kept.
     Event<> OnBeforeSave;
-    /// The app is used again, and the room is still the one that was left.
+    /// The app is used again, and no other one has saved or reset anything meanwhile.
     Event<> OnSimpleUnfocusFocus;
 
     /// There the back key closes the app.

@@ -81,7 +81,10 @@ AudioController& SoundManager::GetControllerFromDictionary(AudioClip& clip) {
     std::vector<Ref<AudioController>>& controllers = _controllers[&clip];
     std::erase_if(controllers, [](const Ref<AudioController>& controller) { return !controller; });
     for (const Ref<AudioController>& controller : controllers)
-        if (!controller->IsPlaying()) return *controller;
+        if (!controller->IsPlaying()) {
+            controller->SetPitch(1);  // the last user may have changed it
+            return *controller;
+        }
     return *controllers.emplace_back(&CreateController(&clip));
 }
 

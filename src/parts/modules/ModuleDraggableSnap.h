@@ -56,7 +56,7 @@ struct RECORD ModuleDraggableSnap : Module {
 
     UNSAVED Vector3 lastPosition;
     UNSAVED Ref<Transform> currentTarget, currentAnchor;
-    Tween tweener;  // back home
+    UNSAVED Tween tweener;  // back home
 };
 
 }  // namespace Framework::Custom

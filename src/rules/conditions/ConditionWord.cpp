@@ -8,8 +8,12 @@
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/reflection/Members.h"
 #include "framework/core/Debug.h"
+#include "lighting/EnvironmentManager.h"
+#include "parts/DraggableStackable.h"
+#include "parts/ParticleSystemEntity.h"
 #include "rules/ValueText.h"
 #include "touch/Draggable.h"
+#include "touch/sockets/ItemTraits.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Actions {
@@ -41,6 +45,7 @@ std::vector<std::string> ConditionWord::All() {
 
 namespace {
 
+using Custom::DraggableStackable;
 using Word = ConditionWord;
 using Search = ConditionSearch;
 
@@ -56,7 +61,13 @@ const Word words[] = {
              return sprite ? std::optional(sprite->GetName()) : std::nullopt;
          }),
     Word("renderer_color", [](const SpriteRenderer& renderer) { return renderer.GetColor(); }),
-    Word("particles_color", [](const ParticleSystem& particles) { return particles.startColor.min; }),
+    Word("particles_color",
+         [](const GameObject& object) -> std::optional<Color> {
+             if (auto* entity = object.GetComponent<Custom::ParticleSystemEntity>())
+                 return entity->GetGeneratedParticleSystem().startColor.min;
+             const auto* particles = object.GetComponent<ParticleSystem>();
+             return particles ? std::optional(particles->startColor.min) : std::nullopt;
+         }),
     Word("physics_weight", [](const Rigidbody2D& body) { return body.GetMass(); }),
 
     Word("socket_tag",
@@ -72,6 +83,45 @@ const Word words[] = {
     Word::Presence<Socket>("in_socket", Search::ObjectAndParents),
     Word::Presence<Socket>("has_socket", Search::ObjectAndChildren),
     Word::Presence<Draggable>("is_draggable"),
+
+    Word::Presence<DraggableStackable>("is_stackable"),
+    Word("stackable_is_in_stack", [](const DraggableStackable& thing) { return thing.IsInStack(); }),
+    Word("stackable_has_item_in_stack", [](const DraggableStackable& thing) { return thing.HasItemInStack(); }),
+    Word("stackable_can_stack_on_top_of_this",
+         [](const DraggableStackable& thing) { return thing.CanStackOnTopOfThis(); }),
+
+    Word("is_daytime",
+         [](const GameObject&) -> std::optional<bool> {
+             const auto* environment = FindManager<EnvironmentManager>();
+             return environment ? std::optional(environment->IsDaytime()) : std::nullopt;
+         }),
+    Word("ambient_value",
+         [](const GameObject&) -> std::optional<float> {
+             const auto* environment = FindManager<EnvironmentManager>();
+             return environment ? std::optional(1 - environment->flatLightManager.GetRealAmbientAmount()) : std::nullopt;
+         }),
+};
+
+// People: who the object is or belongs to ------------------------------------------------------------------------------
+
+Word::Answer IsSomebody(GameObject& object, Transform*& found, bool isPerson) {
+    const auto* somebody = Word::Find<ICharacter>(object, Search::ObjectAndParents, found);
+    return somebody && somebody->IsPerson() == isPerson;
+}
+
+const Word peopleWords[] = {
+    Word("char_gender", [](const ICharacter& who) { return who.GetGender(); }, Search::ObjectAndParents),
+    Word("char_age", [](const ICharacter& who) { return who.GetAge(); }, Search::ObjectAndParents),
+    Word("char_standing", [](const ICharacter& who) { return who.GetState() == CharacterState::Standing; },
+         Search::ObjectAndParents),
+    Word("char_sitting", [](const ICharacter& who) { return who.GetState() == CharacterState::Sitting; },
+         Search::ObjectAndParents),
+    Word("char_sleeping", [](const ICharacter& who) { return who.GetState() == CharacterState::Sleeping; },
+         Search::ObjectAndParents),
+    Word("is_character", Word::Kind::Presence,
+         [](GameObject& object, const Word::Extra&, Transform*& found) { return IsSomebody(object, found, true); }),
+    Word("is_mannequin", Word::Kind::Presence,
+         [](GameObject& object, const Word::Extra&, Transform*& found) { return IsSomebody(object, found, false); }),
 };
 
 // Any public field, by the name of its component and its own -----------------------------------------------------------

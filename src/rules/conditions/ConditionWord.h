@@ -61,11 +61,13 @@ public:
     /// The component where the search says, and its transform; that of the object itself where there is none.
     template <class T>
     static T* Find(GameObject& object, ConditionSearch search, Transform*& found) {
-        T* component = object.GetComponent<T>();
-        if (!component && search == ConditionSearch::ObjectAndParents) component = object.GetComponentInParent<T>();
-        if (!component && search == ConditionSearch::ObjectAndChildren) component = object.GetComponentInChildren<T>();
-        if (component) found = &component->GetTransform();
-        return component;
+        const Type& type = TypeOf<T>();
+        Component* component = object.FindComponent(type);
+        if (!component && search == ConditionSearch::ObjectAndParents) component = object.FindComponentInParent(type);
+        if (!component && search == ConditionSearch::ObjectAndChildren) component = object.FindComponentInChildren(type);
+        if (!component) return nullptr;
+        found = &component->GetTransform();
+        return GameObject::Convert<T>(component);
     }
 
     struct Entry {

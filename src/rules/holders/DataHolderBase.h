@@ -8,7 +8,7 @@
 #include "rules/ValueText.h"
 #include "touch/sockets/ItemTraits.h"
 
-namespace Framework::Actions {
+namespace Engine {
 
 /// What code passes for a value that lies in a list: bool for a `Flag`, a pointer for a reference.
 template <class T>
@@ -27,12 +27,15 @@ struct HeldValue<Ref<T>> {
     using Class = T;
 };
 
+}  // namespace Engine
+
+namespace Framework::Actions {
+
 /// Keeps a list of values for designers, and a place in it. A tap adds one, a socket sets a flag, a button asks for the
 /// next sound; conditions and gadgets read them. They stay as they are between visits.
 ///
-/// Asking for a value steps on first: of 10, 20 and 30 the first answer is 20. `Told` is an event that carries one
-/// value.
-template <class T, class Told>
+/// Asking for a value steps on first: of 10, 20 and 30 the first answer is 20.
+template <class T>
 class DataHolderBase : public Behaviour, public IValueHolder {
 public:
     using Value = typename HeldValue<T>::Type;
@@ -49,41 +52,41 @@ public:
     /// After each of the first two.
     FrameworkEvent CountChanged;
     /// Tells each value that is handed out.
-    Told ValueRequested;
+    FrameworkListeners<typename HeldValue<T>::Type> ValueRequested;
     /// Tells what was taken from another holder.
-    Told ValueTransferred;
+    FrameworkListeners<typename HeldValue<T>::Type> ValueTransferred;
 
     // Each of these hands a value out. Without one they answer the kind's zero, and nothing happens. -------------------
 
     /// The next one, and after the last the first.
-    /*WIRED*/ virtual Value GetValue() {
+    WIRED virtual Value GetValue() {
         return values.empty() ? Value() : GetValue((currentIndex + 1) % static_cast<int32_t>(values.size()));
     }
-    /*WIRED*/ virtual Value GetValue(int32_t index);
+    WIRED virtual Value GetValue(int32_t index);
     /// Any but the present one.
-    /*WIRED*/ virtual Value GetRandomValue();
-    /*WIRED*/ virtual std::string GetValueAsString() { return GetText(GetValue()); }
-    /*WIRED*/ virtual std::string GetValueAsString(int32_t index) { return GetText(GetValue(index)); }
-    /*WIRED*/ virtual std::string GetRandomValueAsString() { return GetText(GetRandomValue()); }
+    WIRED virtual Value GetRandomValue();
+    WIRED virtual std::string GetValueAsString() { return GetText(GetValue()); }
+    WIRED virtual std::string GetValueAsString(int32_t index) { return GetText(GetValue(index)); }
+    WIRED virtual std::string GetRandomValueAsString() { return GetText(GetRandomValue()); }
 
     // Changes. The place stays where it is. A place outside of the list changes nothing. --------------------------------
 
     /// With `add` a place at or past the end adds the value there.
-    /*WIRED*/ virtual void SetValue(Value value, int32_t index, bool add);
+    WIRED virtual void SetValue(Value value, int32_t index, bool add);
     /// At that place, or with -1 at the end.
-    /*WIRED*/ virtual void AddValue(Value value, int32_t index);
-    /*WIRED*/ virtual void RemoveValue(int32_t index);
-    /*WIRED*/ virtual void RemoveCurrentValue() { RemoveValue(currentIndex); }
+    WIRED virtual void AddValue(Value value, int32_t index);
+    WIRED virtual void RemoveValue(int32_t index);
+    WIRED virtual void RemoveCurrentValue() { RemoveValue(currentIndex); }
 
-    /*WIRED*/ virtual bool ValueExists(Value value) {
+    WIRED virtual bool ValueExists(Value value) {
         return std::any_of(values.begin(), values.end(), [&](const T& held) { return held == T(value); });
     }
 
     /// Takes a value from the holder of the same kind on another object, and maybe keeps it.
-    /*WIRED*/ virtual void TransferValue(Transform* target, int32_t index, bool saveValue, int32_t saveToIndex) {
+    WIRED virtual void TransferValue(Transform* target, int32_t index, bool saveValue, int32_t saveToIndex) {
         if (DataHolderBase* other = FindHolder(target)) Take(other->GetValue(index), saveValue, saveToIndex);
     }
-    /*WIRED*/ virtual void TransferRandomValue(Transform* target, bool saveValue, int32_t saveToIndex) {
+    WIRED virtual void TransferRandomValue(Transform* target, bool saveValue, int32_t saveToIndex) {
         if (DataHolderBase* other = FindHolder(target)) Take(other->GetRandomValue(), saveValue, saveToIndex);
     }
 
@@ -117,8 +120,8 @@ private:
     }
 };
 
-template <class T, class Told>
-auto DataHolderBase<T, Told>::GetValue(int32_t index) -> Value {
+template <class T>
+auto DataHolderBase<T>::GetValue(int32_t index) -> Value {
     if (!IsInside(index)) return Value();
     currentIndex = index;
     const Value value = Unwrap(values[index]);
@@ -126,24 +129,24 @@ auto DataHolderBase<T, Told>::GetValue(int32_t index) -> Value {
     return value;
 }
 
-template <class T, class Told>
-auto DataHolderBase<T, Told>::GetRandomValue() -> Value {
+template <class T>
+auto DataHolderBase<T>::GetRandomValue() -> Value {
     if (values.empty()) return Value();
     int32_t index = PickIndex();
     while (values.size() > 1 && index == currentIndex) index = PickIndex();
     return GetValue(index);
 }
 
-template <class T, class Told>
-void DataHolderBase<T, Told>::SetValue(Value value, int32_t index, bool add) {
+template <class T>
+void DataHolderBase<T>::SetValue(Value value, int32_t index, bool add) {
     if (add && index >= static_cast<int32_t>(values.size())) return AddValue(value, index);
     if (!IsInside(index)) return;
     values[index] = value;
     ValueChanged.Invoke();
 }
 
-template <class T, class Told>
-void DataHolderBase<T, Told>::AddValue(Value value, int32_t index) {
+template <class T>
+void DataHolderBase<T>::AddValue(Value value, int32_t index) {
     // Past the end there is no other place than the end.
     const int32_t end = static_cast<int32_t>(values.size());
     values.insert(values.begin() + (index < 0 || index > end ? end : index), value);
@@ -151,8 +154,8 @@ void DataHolderBase<T, Told>::AddValue(Value value, int32_t index) {
     CountChanged.Invoke();
 }
 
-template <class T, class Told>
-void DataHolderBase<T, Told>::RemoveValue(int32_t index) {
+template <class T>
+void DataHolderBase<T>::RemoveValue(int32_t index) {
     if (!IsInside(index)) return;
     values.erase(values.begin() + index);
     ValueRemoved.Invoke();

@@ -10,16 +10,7 @@
 
 namespace Framework::Actions {
 
-struct RECORD AudioValueEvent : FrameworkEventOf<AudioClip*> {};
-struct RECORD BoolValueEvent : FrameworkEventOf<bool> {};
-struct RECORD ColorValueEvent : FrameworkEventOf<Color> {};
-struct RECORD FloatValueEvent : FrameworkEventOf<float> {};
-struct RECORD IntValueEvent : FrameworkEventOf<int32_t> {};
-struct RECORD KeyTagValueEvent : FrameworkEventOf<KeyTag*> {};
-struct RECORD SpriteValueEvent : FrameworkEventOf<Sprite*> {};
-struct RECORD StringValueEvent : FrameworkEventOf<std::string> {};
-
-class DataHolderAudio final : public DataHolderBase<Ref<AudioClip>, AudioValueEvent> {
+class DataHolderAudio final : public DataHolderBase<Ref<AudioClip>> {
 public:
     // They sound from where the holder is. `lockIt` changes nothing.
     WIRED void PlayAudio(AudioClip* clip, float volume, bool is3D, bool lockIt);
@@ -29,7 +20,7 @@ public:
     WIRED void PlayRandom(float volume, bool is3D, bool lockIt) { PlayAudio(GetRandomValue(), volume, is3D, lockIt); }
 };
 
-class DataHolderBool final : public DataHolderBase<Flag, BoolValueEvent> {
+class DataHolderBool final : public DataHolderBase<Flag> {
 public:
     WIRED bool CheckAnyTrue() { return CountTrue() > 0; }
     WIRED bool CheckAllTrue() { return CountTrue() == values.size(); }
@@ -44,15 +35,15 @@ private:
     size_t CountTrue() const { return std::count(values.begin(), values.end(), true); }
 };
 
-class DataHolderColor final : public DataHolderBase<Color, ColorValueEvent> {
+class DataHolderColor final : public DataHolderBase<Color> {
 public:
     /// Colours are the same when they are to two decimals.
     bool ValueExists(Color value) override;
 };
 
-class DataHolderFloat final : public DataHolderBase<float, FloatValueEvent> {};
+class DataHolderFloat final : public DataHolderBase<float> {};
 
-class DataHolderInt final : public DataHolderBase<int32_t, IntValueEvent> {
+class DataHolderInt final : public DataHolderBase<int32_t> {
 public:
     /// What becomes of a number that leaves its range.
     enum class ClampType {
@@ -70,10 +61,10 @@ public:
                                       ClampType clampType);
 };
 
-class DataHolderKeyTag final : public DataHolderBase<Ref<KeyTag>, KeyTagValueEvent> {};
-class DataHolderSprite final : public DataHolderBase<Ref<Sprite>, SpriteValueEvent> {};
+class DataHolderKeyTag final : public DataHolderBase<Ref<KeyTag>> {};
+class DataHolderSprite final : public DataHolderBase<Ref<Sprite>> {};
 
-class DataHolderString final : public DataHolderBase<std::string, StringValueEvent> {
+class DataHolderString final : public DataHolderBase<std::string> {
 public:
     using DataHolderBase::ValueExists;
     /// Whether one of them contains the text; capital letters don't matter, and `contains` neither.
@@ -81,7 +72,7 @@ public:
 };
 
 /// Objects to be shown, hidden and placed. A place without an object is passed over.
-class DataHolderTransform final : public DataHolderBase<Ref<Transform>, FrameworkEventTransform> {
+class DataHolderTransform final : public DataHolderBase<Ref<Transform>> {
 public:
     WIRED void SetActive(int32_t index, bool active);
     /// All others get the opposite.
@@ -98,7 +89,7 @@ private:
     Transform* At(int32_t index) const { return IsInside(index) ? values[index].Get() : nullptr; }
 };
 
-class DataHolderVector2 final : public DataHolderBase<Vector2, FrameworkEventVector2> {
+class DataHolderVector2 final : public DataHolderBase<Vector2> {
 public:
     /// Without a transform they measure from the holder's own place.
     WIRED bool IsInRange(int32_t index, float range, Transform* transform);

@@ -38,6 +38,8 @@ struct RECORD ActionBasicProperty {
     ActionBasicProperty(float duration, float inDelay, float outDelay = -1)
         : duration(duration), inDelay(inDelay), outDelay(outDelay < 0 ? inDelay : outDelay) {}
 
+    /// Any duration between the two.
+    void SetRandomDuration(float min, float max);
     float GetTotalDuration() const { return duration + inDelay + outDelay; }
     Ease GetInEase() const { return GetEase(inEase); }
     Ease GetOutEase() const { return GetEase(outEase); }

@@ -1,6 +1,6 @@
 #include "rules/modules/ActionModule.h"
 
-#include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/math/Numbers.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomManager.h"
@@ -39,6 +39,8 @@ Ease ActionBasicProperty::GetEase(EaseType type) {
             return Ease::Linear;
     }
 }
+
+void ActionBasicProperty::SetRandomDuration(float min, float max) { duration = World::Get().random.Between(min, max); }
 
 void ActionBasicProperty::CutExecuteDuration(float cut) {
     for (float* part : {&inDelay, &duration, &outDelay}) cut = Cut(*part, cut);
@@ -109,6 +111,8 @@ void ActionModule::TellEnd(const Event<>& event, const FrameworkEvent& wired) {
     event();
     wired.Invoke();
 }
+
+void ActionModule::Halt(bool) { DispatchHaltEvent(); }
 
 void ActionModule::DispatchHaltEvent() {
     OnHalted();

@@ -21,7 +21,7 @@ namespace Framework::ActionModules {
 ///     lid.Execute(&GetTransform(), 0.4f);
 ///
 /// Each kind starts its movement in `Execute` and `Revert`, calls the base's for the events, and ends with `ExecuteEnd`
-/// or `RevertEnd`. Those that can be stopped have a `Halt`.
+/// or `RevertEnd`.
 class RECORD ActionModule {
 public:
     Event<> OnExecuteStart, OnExecuteEnd, OnRevertStart, OnRevertEnd, OnHalted;
@@ -46,8 +46,8 @@ public:
     Ref<GameObject> debugGO;
 
     ActionModule() = default;
-    ActionModule(const ActionModule&) = delete;
-    ActionModule& operator=(const ActionModule&) = delete;
+    ActionModule(const ActionModule&) = default;
+    ActionModule& operator=(const ActionModule&) = default;
     virtual ~ActionModule() = default;
 
     virtual void Execute(Transform* target, float duration, float inDelay = 0);
@@ -57,6 +57,8 @@ public:
     /// Without a target it works on that of the last `Execute`.
     virtual void Revert(Transform* target, const ActionBasicProperty& property);
     virtual void RevertEnd();
+    /// Stops it where it is, or at its end.
+    virtual void Halt(bool finish = false);
     virtual void DispatchHaltEvent();
 
     /// From 0 to 1, waits included; -1 at rest.
@@ -69,6 +71,7 @@ public:
     virtual void AfterLoad(Rooms::Room* room);
     virtual void BeforeSave(Rooms::Room* room);
 
+    virtual void SetDebugObject(GameObject& object) { debugGO = &object; }
     /// Sets whether the next `Execute` goes on with a movement that the room's save has cut short.
     virtual void SetResuming(bool isResuming) { _isResuming = isResuming; }
 
@@ -83,7 +86,6 @@ protected:
     void WhenComplete(Tween tween, void (Module::*operation)()) {
         _end = tween.Completed().Add([this, operation] { (static_cast<Module*>(this)->*operation)(); });
     }
-    void ForgetEnd() { _end.End(); }
 
 private:
     void TellStart(const Event<>& event, const FrameworkEvent& wired);

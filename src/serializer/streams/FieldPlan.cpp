@@ -23,6 +23,8 @@ bool CanBeSaved(const Type& type) {
     switch (type.kind) {
         case TypeKind::List:
             return type.element->kind != TypeKind::List && CanBeSaved(*type.element);
+        case TypeKind::Optional:
+            return CanBeSaved(*type.element);
         case TypeKind::Record: {
             // A record that only scenes know of (a gradient) has nothing to save.
             bool any = FieldPlan::Get(type).write != nullptr;
@@ -90,8 +92,10 @@ void FieldPlan::Build() {
 
 FieldPlan::Step FieldPlan::MakeStep(int32_t identifier, uint32_t offset, const Type& type) {
     const bool isList = type.kind == TypeKind::List;
-    const Type& value = isList ? *type.element : type;
-    Step step{identifier, offset, value.kind, isList, value.size, &type, nullptr, nullptr};
+    const Type& found = isList ? *type.element : type;
+    const bool isOptional = found.kind == TypeKind::Optional;
+    const Type& value = isOptional ? *found.element : found;
+    Step step{identifier, offset, value.kind, isList, isOptional, value.size, &type, nullptr, nullptr};
     if (value.kind == TypeKind::Record) step.record = &Get(value);
     if (value.kind == TypeKind::Reference && value.element->isSealed)
         step.entry = SerializationMappings::GetObjectSerializer(*value.element);
@@ -124,6 +128,10 @@ void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree
                     writer.WriteIntField(step.identifier, tree.AddReference(*step.type, field, step.entry));
                 return;
             case TypeKind::Record: {
+                if (step.isOptional) {
+                    if (!step.type->count(field)) return writer.WriteNullField(step.identifier);
+                    field = step.type->at(field, 0);
+                }
                 const int32_t start = writer.BeginObject();
                 step.record->Write(field, tree);
                 return writer.EndObject(step.identifier, start);
@@ -144,8 +152,16 @@ void FieldPlan::WriteStep(const Step& step, void* field, SerializationTree& tree
         const int32_t start = writer.BeginObject();
         writer.WriteInt(static_cast<int32_t>(count));
         for (size_t i = 0; i < count; ++i) {
+            void* record = list.at(field, i);
+            if (step.isOptional) {
+                if (!list.element->count(record)) {
+                    writer.WriteInt(-1);
+                    continue;
+                }
+                record = list.element->at(record, 0);
+            }
             const int32_t element = writer.BeginLengthTracker();
-            step.record->Write(list.at(field, i), tree);
+            step.record->Write(record, tree);
             writer.EndLengthTracker(element);
         }
         writer.EndObject(step.identifier, start);
@@ -214,7 +230,13 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
             case TypeKind::Record: {
                 bool hasValue = false;
                 const int32_t recordEnd = reader.BeginField(hasValue);
-                type.copy(field, step.record->GetFresh());
+                if (step.isOptional) {
+                    type.resize(field, 0);
+                    type.resize(field, hasValue);
+                    if (hasValue) step.record->Read(type.at(field, 0), tree, recordEnd);
+                    return;
+                }
+                if (type.copy) type.copy(field, step.record->GetFresh());
                 if (hasValue) step.record->Read(field, tree, recordEnd);
                 return;
             }
@@ -235,7 +257,13 @@ void FieldPlan::ReadStep(const Step& step, void* field, DeserializationTree& tre
         type.resize(field, static_cast<size_t>(count));
         for (int32_t i = 0; i < count; ++i) {
             const int32_t elementEnd = reader.BeginField(hasValue);
-            if (hasValue) step.record->Read(type.at(field, static_cast<size_t>(i)), tree, elementEnd);
+            if (!hasValue) continue;
+            void* record = type.at(field, static_cast<size_t>(i));
+            if (step.isOptional) {
+                type.element->resize(record, 1);
+                record = type.element->at(record, 0);
+            }
+            step.record->Read(record, tree, elementEnd);
         }
     } else {
         size_t count = 0;

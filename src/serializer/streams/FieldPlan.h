@@ -20,6 +20,7 @@ struct FieldPlan {
         uint32_t offset;
         Engine::TypeKind kind;  // of the field, or of its elements for a list
         bool isList;
+        bool isOptional;                 // the record, or each of a list, may be absent
         uint32_t size;                   // of one value
         const Engine::Type* type;        // the field's
         const FieldPlan* record;         // for records and lists of them

@@ -13,7 +13,8 @@ namespace {
 
 /// The pixel of a page at a picture's pixel, counted from the picture's top left.
 std::array<int, 4> PixelAt(const uint8_t* page, const BakedPage& size, const BakedPicture& picture, int x, int y) {
-    const uint8_t* p = page + (size_t(picture.rectangle.y + y) * size.width + picture.rectangle.x + x) * 4;
+    const int row = size.height - 1 - (picture.rectangle.y + y);  // pages begin with their lowest row
+    const uint8_t* p = page + (size_t(row) * size.width + picture.rectangle.x + x) * 4;
     return {p[0], p[1], p[2], p[3]};
 }
 
@@ -69,11 +70,10 @@ TEST(BakedContent, GivesAPictureCutToWhatIsVisibleWithItsPivotInPlace) {
     const BakedPage& size = content->Pages()[box->page];
     EXPECT_EQ(size.name, "room");
     const auto page = content->LoadPage(size);
-    ASSERT_TRUE(page);
+    ASSERT_FALSE(page.empty());
     using Pixel = std::array<int, 4>;
-    EXPECT_EQ(PixelAt(page.get(), size, *box, 1, 1), (Pixel{255, 128, 0, 255}));
-    EXPECT_EQ(PixelAt(page.get(), size, *box, 0, 20), (Pixel{255, 128, 0, 0}))
-        << "clear pixels carry the edge's colour";
+    EXPECT_EQ(PixelAt(page.data(), size, *box, 1, 1), (Pixel{255, 128, 0, 255}));
+    EXPECT_EQ(PixelAt(page.data(), size, *box, 0, 20), (Pixel{}));
     EXPECT_FALSE(content->FindPicture("bo"));
 }
 
@@ -86,7 +86,7 @@ TEST(BakedContent, RepeatsTheEdgeOfATileAroundIt) {
     const auto page = content->LoadPage(content->Pages()[0]);
     EXPECT_EQ(tile.rectangle.width, 80);
     for (const auto& [x, y] : {std::pair{-1, 10}, {80, 10}, {5, -1}, {5, 60}, {-2, -2}, {81, 61}}) {
-        EXPECT_EQ(PixelAt(page.get(), content->Pages()[0], tile, x, y), (std::array{0x33, 0x66, 0x99, 255}))
+        EXPECT_EQ(PixelAt(page.data(), content->Pages()[0], tile, x, y), (std::array{0x33, 0x66, 0x99, 255}))
             << x << " " << y;
     }
 }
@@ -172,7 +172,8 @@ TEST(BakedContent, DamagedFilesAreNoContent) {
     Log::SetEcho(false);
     const auto content = small.Open();
     std::filesystem::resize_file(small.folder / "baked/pages/room", 20);
-    EXPECT_FALSE(content->LoadPage(content->Pages()[0]));
+    const std::vector<uint8_t> page = content->LoadPage(content->Pages()[0]);
+    EXPECT_EQ(std::count(page.begin(), page.end(), 0), content->Pages()[0].width * content->Pages()[0].height * 4);
     std::filesystem::resize_file(small.folder / "baked/content.json", 20);
     EXPECT_FALSE(small.Open());
     EXPECT_FALSE(BakedContent::Open(small.folder / "nowhere"));

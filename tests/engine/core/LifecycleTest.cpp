@@ -116,6 +116,22 @@ TEST_F(LifecycleTest, ActivityFollowsTheParents) {
     EXPECT_EQ(Take(), (Entries{"disable toy", "enable toy"}));
 }
 
+TEST_F(LifecycleTest, AStartThatSwitchesItselfOffAndOnCountsOnce) {
+    Diary& toy = world.Spawn<Diary>("toy");
+    toy.during = [&](const std::string& hook) {
+        if (hook != "start") return;
+        toy.GetGameObject().SetActive(false);
+        toy.GetGameObject().SetActive(true);
+    };
+    world.StepFrames();
+    Take();
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Entries{"update toy", "late toy"}));
+    Object::DestroyNow(&toy.GetGameObject());
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Entries{"disable toy", "destroy toy"}));
+}
+
 TEST_F(LifecycleTest, LookUpsKnowClassesBasesAndInterfaces) {
     Stove& stove = world.Spawn<Stove>("stove");
     const GameObject& object = stove.GetGameObject();
@@ -132,6 +148,26 @@ TEST_F(LifecycleTest, LookUpsKnowClassesBasesAndInterfaces) {
     Object::DestroyNow(&stove);
     EXPECT_FALSE(noisy);
     EXPECT_EQ(object.GetComponent<INoisy>(), nullptr);
+}
+
+namespace {
+Routine WaitAndSpeak(float seconds) {
+    co_await Seconds{seconds};
+    Diary::entries.push_back("routine");
+}
+}  // namespace
+
+TEST_F(LifecycleTest, CallsComeBeforeRoutinesWhoeverWasThereFirst) {
+    Diary& toy = world.Spawn<Diary>("toy");
+    world.StepFrames();
+    Take();
+    toy.StartRoutine(WaitAndSpeak(0.1f));
+    toy.CallLater(&Diary::OnDisable, 0.1f);
+    toy.SetEnabled(true);
+    world.Run(0.2f);
+    Entries told = Take();
+    std::erase_if(told, [](const std::string& entry) { return entry != "routine" && entry != "disable toy"; });
+    EXPECT_EQ(told, (Entries{"disable toy", "routine"}));
 }
 
 TEST_F(LifecycleTest, DelayedCallsGoOnWhileSwitchedOff) {

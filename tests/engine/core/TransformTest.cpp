@@ -63,3 +63,12 @@ TEST(Transform, TheTreeKeepsOrderAndRefusesCircles) {
     Object::DestroyNow(&shelf.GetGameObject());
     EXPECT_FALSE(c.IsAlive());
 }
+
+TEST(Transform, ASizeOfTwoNumbersKeepsTheDepth) {
+    TestWorld world;
+    Transform& cup = world.Spawn("cup").GetTransform();
+    cup.SetLocalScale({2, 3});
+    EXPECT_EQ(cup.GetLocalScale(), Vector3(2, 3, 1));
+    cup.SetLocalScale({});
+    EXPECT_EQ(cup.GetLocalScale(), Vector3());
+}

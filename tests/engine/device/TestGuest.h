@@ -7,7 +7,7 @@ namespace Tests {
 /// Notes how the app comes and goes.
 class Guest : public Component {
 public:
-    std::vector<std::string>* log = nullptr;
+    UNSAVED std::vector<std::string>* log = nullptr;
 
     void OnFocus(bool hasFocus) override { Note(hasFocus ? "focused" : "unfocused"); }
     void OnPause(bool isPaused) override { Note(isPaused ? "paused" : "resumed"); }

@@ -112,3 +112,27 @@ TEST(TargetPainter, CopiesTexturesUprightAndUnchanged) {
     stage.Spawn<SpriteRenderer>("page").SetSprite(Sprite::Create(&taken, {0, 0}, 20));
     EXPECT_EQ(stage.At(stage.Picture(), 0.15f, 0.15f), kRed);
 }
+
+TEST(Texture2D, APictureThatRestsComesBackWhenItIsDrawn) {
+    Stage stage;
+    int loads = 0;
+    Texture2D* page = Texture2D::Create(
+        {4, 4},
+        [&] {
+            ++loads;
+            std::vector<uint8_t> pixels;
+            for (int i = 0; i < 16; ++i) pixels.insert(pixels.end(), {128, 0, 0, 128});
+            return pixels;
+        },
+        Texture2D::Colors::Multiplied);
+    auto& sprite = stage.Spawn<SpriteRenderer>("sprite");
+    sprite.SetSprite(Sprite::Create(page, {0.5f, 0.5f}, 4));
+    EXPECT_TRUE(LooksLike(stage.At(stage.Picture(), 0, 0), {128, 0, 0, 255}));
+    EXPECT_TRUE(page->IsShown());
+    EXPECT_TRUE(page->Rest());
+    EXPECT_TRUE(LooksLike(stage.At(stage.Picture(), 0, 0), {128, 0, 0, 255}));
+    EXPECT_EQ(loads, 2);
+    EXPECT_EQ(page->GetPixel(1, 1), ToColor(Color32{255, 0, 0, 128}));
+    page->SetPixel(1, 1, Color::white);
+    EXPECT_FALSE(page->Rest());
+}

@@ -184,7 +184,10 @@ TEST_F(ParticleSystemTest, ParticlesOfOnePictureAreOneDrawCall) {
         dots.startColor = Color(x, 1, 0);
         dots.colorOverLifetime = Gradient();
     }
-    world.StepFrames(2);
+    world.StepFrames();
+    TestDisplay().drawsUnseenFrames = true;
+    world.StepFrames();
+    TestDisplay().drawsUnseenFrames = false;
     const RenderSystem& drawing = world.GetSystem<RenderSystem>();
     EXPECT_EQ(drawing.GetStatistics().drawCalls, 1);
     EXPECT_EQ(drawing.GetStatistics().quads, 10);

@@ -90,3 +90,16 @@ TEST_F(CallContentTest, AMistakeCostsOneCallAndSaysWhere) {
                              "OnRing[7].after: A call has no field of that name", "Toggle that is marked WIRED"})
         EXPECT_TRUE(world.TakeLog(line)) << line;
 }
+
+TEST_F(CallContentTest, RecordsMayBeAbsentAndListsOfCallsPassTheirValueOn) {
+    content.Write("scenes/party.json", R"([{"name": "lamp", "PartyLamp": {}},
+        {"name": "jar", "NumberJar": {"content": [3, 4], "taken": "lamp.Blink"}},
+        {"name": "table", "Dinner": {"dessert": {"name": "cake", "served": "lamp.Toggle"}, "extras": [null, {}]}}])");
+    world.scenes.LoadAdditive("party");
+    world.StepFrames();
+    world.scenes.FindObject("jar")->GetComponent<NumberJar>()->Take();
+    Dinner& dinner = *world.scenes.FindObject("table")->GetComponent<Dinner>();
+    dinner.dessert->Serve();
+    EXPECT_EQ(world.scenes.FindObject("lamp")->GetComponent<PartyLamp>()->calls, (Calls{"blink 3", "toggle"}));
+    EXPECT_TRUE(!dinner.extras.at(0) && dinner.extras.at(1));
+}

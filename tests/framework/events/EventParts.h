@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "framework/core/RComponent.h"
 #include "framework/core/SerializableType.h"
 #include "framework/events/FrameworkEvent.h"
@@ -88,6 +90,46 @@ public:
     Event<DoorBell*, int, std::string> Rung;
     Event<int> Counted;
     Event<DoorBell*, int, int, int, int, int> Crowded;
+};
+
+/// A jar of any kind of thing.
+template <class T>
+class JarOf : public Behaviour {
+public:
+    std::vector<T> content;
+    FrameworkListeners<T> taken;
+
+    WIRED void Put(T thing) { content.push_back(thing); }
+    WIRED void Put(const T& thing, int times) { content.insert(content.end(), times, thing); }
+    WIRED void Take() { taken.Invoke(content[_next++ % content.size()]); }
+
+private:
+    SAVED int _next = 0;
+};
+class NumberJar : public JarOf<int> {};
+class ThingJar : public JarOf<Ref<Transform>> {
+public:
+    WIRED int Count() const { return int(content.size()); }
+    WIRED void Put() {}  // hides the others, but not from scenes
+};
+
+struct RECORD Course {
+    std::string name;
+    FrameworkEvent served;
+    Event<std::string> onServed;
+
+    void Serve() {
+        served.Invoke();
+        onServed(name);
+    }
+};
+
+class Dinner : public Behaviour {
+public:
+    Course soup;
+    std::vector<Course> courses;
+    std::optional<Course> dessert;
+    std::vector<std::optional<Course>> extras;
 };
 
 /// Knows where it came from.

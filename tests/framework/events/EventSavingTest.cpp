@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Copy.h"
 #include "framework/core/RComponent.h"
 #include "framework/events/EventParts.h"
 #include "framework/events/FrawmeworkEventComponentTest.h"
@@ -83,4 +84,74 @@ TEST_F(EventSavingTest, AComponentIsFoundAgain) {
     EXPECT_EQ(origin.FindStoredComponent(database.get()), nullptr);
     origin.SetStoredComponent(nullptr);
     EXPECT_FALSE(origin.HasIdentifier());
+}
+
+TEST_F(EventSavingTest, WhatATemplateBringsAlongIsSavedAndWired) {
+    GameObject& shelf = world.Spawn("shelf");
+    PartyLamp& lamp = world.Spawn<PartyLamp>("lamp", {}, &shelf.GetTransform());
+    NumberJar& numbers = world.Spawn<NumberJar>("numbers", {}, &shelf.GetTransform());
+    ThingJar& things = world.Spawn<ThingJar>("things", {}, &shelf.GetTransform());
+    FrameworkEventListener(&numbers, "Put", {7}).Invoke();
+    FrameworkEventListener(&numbers, "Put", {8, 2}).Invoke();
+    FrameworkEventListener(&things, "Put", {&lamp.GetTransform()}).Invoke();
+    FrameworkEventListener blink(&lamp, "Blink", {0}), watch(&lamp, "Watch", {&shelf});
+    blink.SetRemap(0, 0);
+    watch.SetRemap(0, 0);
+    numbers.taken.push_back(blink);
+    things.taken.push_back(watch);
+    numbers.Take();
+    const std::vector<uint8_t> bytes = Save({&shelf});
+    Leave({&shelf});
+
+    Transform& loaded = Load(bytes)[0]->GetTransform();
+    PartyLamp& again = *loaded.FindChild("lamp")->GetComponent<PartyLamp>();
+    EXPECT_EQ(loaded.FindChild("numbers")->GetComponent<NumberJar>()->content, (std::vector{7, 8, 8}));
+    FrameworkEventListener(loaded.FindChild("numbers")->GetComponent<NumberJar>(), "Take").Invoke();
+    FrameworkEventListener(loaded.FindChild("things")->GetComponent<ThingJar>(), "Take").Invoke();
+    EXPECT_EQ(again.calls, Calls{"blink 8"}) << "The second number, since the first had been taken";
+    EXPECT_EQ(again.shownAt, &again.GetTransform());
+}
+
+TEST_F(EventSavingTest, RecordsWithEventsStandInListsAndMayBeAbsent) {
+    Dinner& dinner = world.Spawn<Dinner>("dinner");
+    Calls served;
+    auto note = [&](const std::string& name) { served.push_back(name); };
+    dinner.soup.name = "soup";
+    dinner.courses.resize(2);
+    dinner.courses[1].name = "pie";
+    dinner.courses[1].onServed.Add(&dinner, note);
+    dinner.courses.resize(20);  // the records move, and their listeners with them
+    dinner.courses[1].Serve();
+    EXPECT_EQ(served, Calls{"pie"});
+    dinner.courses.resize(2);
+    dinner.extras.resize(3);
+    dinner.extras[1].emplace().name = "tea";
+
+    Dinner& copy = *Copy(dinner.GetGameObject()).GetComponent<Dinner>();
+    copy.courses[1].Serve();
+    EXPECT_EQ(copy.courses[1].name, "pie");
+    EXPECT_EQ(copy.extras[1]->name, "tea");
+    EXPECT_EQ(served.size(), 1u) << "Who listens to the one does not listen to its copy";
+    copy.dessert.emplace().name = "cake";
+    const std::vector<uint8_t> bytes = Save({&dinner.GetGameObject(), &copy.GetGameObject()});
+    Leave({&dinner.GetGameObject(), &copy.GetGameObject()});
+
+    const std::vector<GameObject*> loaded = Load(bytes);
+    const Dinner& first = *loaded[0]->GetComponent<Dinner>();
+    EXPECT_EQ(first.soup.name + first.courses.at(1).name, "souppie");
+    EXPECT_FALSE(first.dessert || first.extras.at(0) || first.extras.at(2));
+    EXPECT_EQ(first.extras[1]->name, "tea");
+    EXPECT_EQ(loaded[1]->GetComponent<Dinner>()->dessert->name, "cake");
+}
+
+TEST_F(EventSavingTest, AnAbsentRecordHasTheLengthMinusOne) {
+    Dinner& dinner = world.Spawn<Dinner>("dinner");
+    FastSerializer::SerializationWriter writer;
+    FastSerializer::SerializationTree tree(writer, *database);
+    const auto* field = TypeOf<Dinner>().FindField("dessert");
+    EXPECT_EQ(field->identifier, GetInt32Hash("dessertCourse"));
+    const auto step = FastSerializer::FieldPlan::MakeStep(0x01020304, 0, *field->type);
+    FastSerializer::FieldPlan::WriteStep(step, &dinner.dessert, tree);
+    const std::vector<uint8_t> expected = {4, 3, 2, 1, 0xFF, 0xFF, 0xFF, 0xFF};
+    EXPECT_EQ(std::vector<uint8_t>(writer.GetBuffer(), writer.GetBuffer() + writer.GetLength()), expected);
 }

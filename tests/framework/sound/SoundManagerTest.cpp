@@ -31,8 +31,10 @@ TEST_F(SoundManagerTest, SilentControllersAreUsedAgain) {
     EXPECT_NE(first, second);
     EXPECT_EQ(first->GetName(), "sound_bell");
     EXPECT_FALSE(first->GetGameObject().IsSaved());
+    first->SetPitch(2);
     world.Run(1.1f);
     EXPECT_EQ(sounds.Play(&clip), first);
+    EXPECT_EQ(first->GetPitch(), 1);
     EXPECT_EQ(sounds.Play(nullptr), nullptr);
 
     // One that was asked for belongs to the caller.

@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <utility>
+
 namespace Engine::Gpu {
 namespace {
 
@@ -9,6 +11,7 @@ int created = 0;
 int current = 0;
 int largestTexture = 0;
 bool isSoftware = false;
+GLsync lastFrame = nullptr;
 
 }  // namespace
 
@@ -29,6 +32,18 @@ void ContextCreated() {
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
 }
 
-void ContextLost() { current = 0; }
+void ContextLost() {
+    current = 0;
+    lastFrame = nullptr;  // it went with the context
+}
+
+void EndUnseenFrame() {
+    const GLsync frame = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+    glFlush();
+    if (const GLsync before = std::exchange(lastFrame, frame)) {
+        glClientWaitSync(before, 0, 10'000'000'000);
+        glDeleteSync(before);
+    }
+}
 
 }  // namespace Engine::Gpu

@@ -14,6 +14,9 @@ inline bool IsReady() { return Generation() != 0; }
 int LargestTexture();
 /// Whether pixels are worked out by the processor. Choosing between textures is dear there, and draw calls are cheap.
 bool IsSoftware();
+/// Ends a frame that no window shows. Only a window holds back who draws faster than the frames get done, so this waits
+/// for the frame before: hundreds of them would pile up in memory.
+void EndUnseenFrame();
 
 // Told by the display.
 void ContextCreated();

@@ -92,7 +92,7 @@ void GpuTexture::SetOnlyCopy(bool isOnlyCopy) {
         onlyCopies.push_back(this);
     else
         std::erase(onlyCopies, this);
-    _saved = {};
+    std::vector<uint8_t>().swap(_saved);
 }
 
 void GpuTexture::SaveOnlyCopies() {
@@ -118,7 +118,7 @@ bool GpuTexture::Restore() {
     if (!Exists()) Create(_size, _format, _mipCount);
     Upload(0, {0, 0, _size.x, _size.y}, _saved.data());
     MakeMipmaps();
-    _saved = {};
+    std::vector<uint8_t>().swap(_saved);
     return true;
 }
 

@@ -54,7 +54,7 @@ public:
     bool Restore();
     /// The chip has kept the pixels after all.
     void ForgetSaved() {
-        if (!_saved.empty()) _saved = {};
+        if (!_saved.empty()) std::vector<uint8_t>().swap(_saved);
     }
 
     Vector2Int GetSize() const { return _size; }

@@ -1,0 +1,86 @@
+#include "rules/events/TriggerEvents.h"
+
+#include "engine/physics/Collider2D.h"
+#include "engine/physics/PhysicsQueries.h"
+
+namespace Framework::Actions {
+
+static bool IsAmong(const std::vector<Ref<GameObject>>& objects, const GameObject* object) {
+    return std::find(objects.begin(), objects.end(), object) != objects.end();
+}
+
+void TriggerEvents::ActivateModule(int32_t index, bool active) {
+    if (index >= 0 && index < static_cast<int32_t>(modules.size())) modules[index].enabled = active;
+}
+
+void TriggerEvents::ToggleModule(int32_t index) {
+    if (index >= 0 && index < static_cast<int32_t>(modules.size())) modules[index].enabled = !modules[index].enabled;
+}
+
+// What it hears ------------------------------------------------------------------------------------------------------
+
+void TriggerEvents::OnTriggerEnter(Collider2D& other) {
+    if (IsEnabled() && triggerType == TriggerType::Collider2D) TellEnter(other.GetGameObject());
+}
+
+void TriggerEvents::OnTriggerExit(Collider2D& other) {
+    if (!IsEnabled() || triggerType != TriggerType::Collider2D) return;
+    GameObject& object = other.GetGameObject();
+    for (size_t i = 0; i < modules.size(); ++i)
+        if (modules[i].enabled && modules[i].conditions.Check(nullptr, &object)) TellExit(modules[i], object);
+}
+
+bool TriggerEvents::TellEnter(GameObject& object) {
+    bool isAdmitted = false;
+    for (size_t i = 0; i < modules.size(); ++i) {
+        if (!modules[i].enabled || !modules[i].conditions.Check(nullptr, &object)) continue;
+        isAdmitted = true;
+        modules[i].enterEvents.Invoke(&object);
+        modules[i].enterSendTarget.Invoke(&object.GetTransform());
+        modules[i].onEnter(&object);
+    }
+    return isAdmitted;
+}
+
+void TriggerEvents::TellExit(const Module& module, GameObject& object) {
+    module.exitEvents.Invoke(&object);
+    module.exitSendTarget.Invoke(&object.GetTransform());
+    module.onExit(&object);
+}
+
+// What it sees -------------------------------------------------------------------------------------------------------
+
+void TriggerEvents::OnStart() {
+    if (triggerType == TriggerType::Raycast2D) CallRepeatedly(&TriggerEvents::Look, 0, raycastCooldown);
+}
+
+std::vector<Ref<GameObject>> TriggerEvents::FindTouching() const {
+    const Vector2 center = Vector2(GetTransform().GetPosition()) + raycastOffset;
+    const PhysicsHits hits =
+        raycastType == RaycastType::Rectangle
+            ? Physics::FindInBox(center, raycastSize, GetTransform().GetEulerAngles().z, raycastMask)
+            : Physics::FindInCircle(center, raycastSize.x, raycastMask);
+    std::vector<Ref<GameObject>> found;
+    for (const PhysicsHit& hit : hits) {
+        GameObject* object = &hit.collider->GetGameObject();
+        if (object != &GetGameObject() && !IsAmong(found, object)) found.push_back(object);
+    }
+    return found;
+}
+
+void TriggerEvents::Look() {
+    if (!IsActiveAndEnabled() || triggerType != TriggerType::Raycast2D) return;
+    const std::vector<Ref<GameObject>> found = FindTouching();
+    const std::vector<Ref<GameObject>> before = std::exchange(_touching, found);
+    for (const Ref<GameObject>& object : before) {
+        if (!object || IsAmong(found, object.Get())) continue;
+        // Whoever has let it in, the first module tells that it leaves.
+        if (std::erase(_admitted, object) && !modules.empty()) TellExit(modules.front(), *object);
+    }
+    std::erase_if(_admitted, [](const Ref<GameObject>& object) { return !object; });
+    for (const Ref<GameObject>& object : found)
+        if (object && !IsAmong(before, object.Get()) && TellEnter(*object) && !IsAmong(_admitted, object.Get()))
+            _admitted.push_back(object);
+}
+
+}  // namespace Framework::Actions
