@@ -5,6 +5,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
 #include "gadgets/common/ColliderAids.h"
+#include "rules/actions/ModuleActions.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
@@ -36,6 +37,13 @@ bool IsOn(const PlacementCollider& surface, const Bounds& foot, float slack) {
         return foot.center.x > low.x - kNear - slack && foot.center.x < high.x + kNear + slack &&
                foot.Max().y > lowest - kNear && foot.Min().y < high.y + kNear;
     });
+}
+
+/// Whether a touch takes it out of the way: a flap, a door.
+bool CanBeOpened(const IBlocker* cover) {
+    const auto* component = dynamic_cast<const Component*>(cover);
+    const Transform* furniture = component ? component->GetTransform().GetParent() : nullptr;
+    return furniture && furniture->GetComponentInChildren<Framework::Actions::ActionGameObjectSwap>();
 }
 
 }  // namespace
@@ -121,7 +129,9 @@ bool RoomInspector::IsWithinReach(const Draggable& thing) {
         if (point.x < room.LeftLimit || point.x > room.RightLimit || point.y < 0 || point.y > 7.68f) continue;
         std::vector<IBlocker*> found = PointCastForBlockers(point, GetInput().raycastLayerMask).blockers;
         // Others can be carried away.
-        std::erase_if(found, [&](IBlocker* other) { return dynamic_cast<Draggable*>(other) && other != &thing; });
+        std::erase_if(found, [&](IBlocker* other) {
+            return other != &thing && (dynamic_cast<Draggable*>(other) || CanBeOpened(other));
+        });
         for (const IInput* touched : GetSortedBlockers<IInput>(std::move(found)))
             if (touched == &thing)
                 return true;
