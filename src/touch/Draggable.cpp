@@ -9,6 +9,7 @@
 #include "framework/core/Debug.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "framework/input/InputManager.h"
+#include "framework/sound/SoundManagerData.h"
 #include "touch/ColliderMaterialEntity.h"
 #include "touch/PlacementCollider.h"
 #include "touch/Zone.h"
@@ -73,6 +74,8 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
         draggableRigidbody2D->SetSimulated(false);
     }
     muteNextDropsound = false;
+    SoundManager* sounds = SoundManager::GetSoundManager();
+    if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
     GetTransform().SetParent(nullptr);
     DropLooseThings();
     if (sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())

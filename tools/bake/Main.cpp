@@ -79,8 +79,9 @@ void BakeSounds(const Job& job, json& index) {
     InParallel(files.size(), [&](size_t i) {
         const Sound sound = MakeSoundOnce(files[i], job.sharedCache, job.bakerKey);
         WriteFile(job.baked / "sounds" / sound.name, sound.data.data(), sound.data.size());
-        entries[i] = {{"name", sound.name},     {"sampleRate", sound.sampleRate}, {"channels", sound.channels},
-                      {"frames", sound.frames}, {"loops", sound.loops},           {"packed", sound.isPacked}};
+        entries[i] = {{"name", sound.name},          {"sampleRate", sound.sampleRate}, {"channels", sound.channels},
+                      {"frames", sound.frames},      {"loops", sound.loops},           {"packed", sound.isPacked},
+                      {"variation", sound.variation}};
     });
     if (!files.empty()) RemoveForgotten(job.sharedCache);
     index["sounds"] = entries;

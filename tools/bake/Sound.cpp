@@ -26,8 +26,8 @@ constexpr double kUsualLoudness = -24;
 constexpr double kHighestPeak = -3;
 
 void CheckWords(const json& description) {
-    static const std::vector<std::string> words = {"about", "layers", "voices", "parts", "order",    "tempo",
-                                                   "bar",   "loop",   "room",   "swing", "loudness", "stereo"};
+    static const std::vector<std::string> words = {"about", "layers", "voices", "parts",    "order",  "tempo", "bar",
+                                                   "loop",  "room",   "swing",  "loudness", "stereo", "vary"};
     for (const auto& word : description.items())
         if (std::ranges::find(words, word.key()) == words.end())
             throw std::runtime_error("a sound has no \"" + word.key() + "\"");
@@ -76,6 +76,7 @@ Sound MakeSound(const Path& file) {
         const int channels = description.value("stereo", isMusic) ? 2 : 1;
         Sound sound = Finish(mix, isMusic, channels, description.value("loudness", kUsualLoudness));
         sound.name = name;
+        sound.variation = description.value("vary", 0.f);
         return sound;
     } catch (const std::exception& error) {
         throw std::runtime_error(file.string() + ": " + error.what());
@@ -97,18 +98,17 @@ Sound MakeSoundOnce(const Path& file, const Path& cache, uint64_t key) {
                 head.at("sampleRate"),
                 head.at("channels"),
                 head.at("frames"),
+                head.at("variation"),
                 head.at("loops"),
                 head.at("isPacked"),
                 Bytes(text.begin() + int64_t(end) + 1, text.end())};
     }
     Sound sound = MakeSound(file);
-    const std::string head = json{{"sampleRate", sound.sampleRate},
-                                  {"channels", sound.channels},
-                                  {"frames", sound.frames},
-                                  {"loops", sound.loops},
-                                  {"isPacked", sound.isPacked}}
-                                 .dump() +
-                             "\n";
+    const std::string head =
+        json{{"sampleRate", sound.sampleRate}, {"channels", sound.channels}, {"frames", sound.frames},
+             {"variation", sound.variation},   {"loops", sound.loops},       {"isPacked", sound.isPacked}}
+            .dump() +
+        "\n";
     Bytes whole(head.begin(), head.end());
     whole.insert(whole.end(), sound.data.begin(), sound.data.end());
     WriteFile(kept, whole.data(), whole.size());

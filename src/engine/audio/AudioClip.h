@@ -24,6 +24,7 @@ public:
         int channels = 1;  // 1 or 2
         int frequency = 44100;
         int sampleCount = 0;  // of each channel
+        float variation = 0;  // octaves
     };
     using Samples = std::vector<int16_t>;
 
@@ -41,6 +42,9 @@ public:
     int GetFrequency() const { return _format.frequency; }
     /// Samples of each channel.
     int GetSampleCount() const { return _format.sampleCount; }
+    /// By up to so many octaves it is higher or lower each time it is played: what comes often would sound like a
+    /// machine.
+    float GetVariation() const { return _format.variation; }
     /// Whether its samples can be had as plain numbers. All of ours can.
     bool IsDecompressedOnLoad() const { return true; }
 

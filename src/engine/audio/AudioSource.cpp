@@ -10,11 +10,13 @@ namespace Engine {
 
 void AudioSource::Play() {
     if (!_clip || !IsEnabled() || !GetGameObject().IsActiveInHierarchy()) return;
-    Stop();
+    auto& audio = World::Get().GetSystem<AudioSystem>();
+    if (_isStarted) audio.LetRing(*this);
     _isStarted = true;
+    _variation = audio.Vary(*_clip);
     _progress = 0;
     _since = Time::Real();
-    World::Get().GetSystem<AudioSystem>().Begin(*this);
+    audio.Begin(*this);
 }
 
 void AudioSource::Stop() {
@@ -22,7 +24,9 @@ void AudioSource::Stop() {
     World::Get().GetSystem<AudioSystem>().End(*this);
 }
 
-double AudioSource::GetProgress() const { return _progress + (Time::Real() - _since) * _clip->GetFrequency() * _pitch; }
+double AudioSource::GetProgress() const {
+    return _progress + (Time::Real() - _since) * _clip->GetFrequency() * GetHeardPitch();
+}
 
 bool AudioSource::IsPlaying() const {
     if (!_isStarted || !_clip || _clip->GetSampleCount() == 0) return false;

@@ -17,7 +17,8 @@ enum class AudioRolloff {
 /// follows from the world's real time.
 class AudioSource : public Behaviour {
 public:
-    /// From the start. Does nothing without a clip, while switched off and on an inactive object.
+    /// From the start; what still sounds from the last time rings out. Does nothing without a clip, while switched off
+    /// and on an inactive object.
     WIRED void Play();
     WIRED void Stop();
     /// False after the end of a clip that does not loop.
@@ -40,6 +41,8 @@ public:
     DESIGNED bool mute = false;
     /// Plays each time the source comes to be enabled and active.
     DESIGNED bool playOnWake = false;
+    /// The pitch of this time: a clip may be a little higher or lower each time.
+    float GetHeardPitch() const { return _pitch * _variation; }
     /// The group whose volume counts too.
     DESIGNED Ref<AudioMixerGroup> outputMixerGroup;
 
@@ -75,6 +78,7 @@ private:
     Ref<AudioClip> _clip;
     float _volume = 1;
     float _pitch = 1;
+    float _variation = 1;  // of this time's pitch
     bool _loop = false;
 
     bool _isStarted = false;

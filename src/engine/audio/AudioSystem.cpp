@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <limits>
 
 #include "engine/core/Log.h"
 
@@ -12,6 +13,11 @@ namespace {
 /// How far the listener stands in front of the picture, as far as left and right go: a sound that passes does not leap
 /// from one side to the other.
 constexpr float kListenerDepth = 5;
+
+/// So many sounds that begin within so many seconds are heard in full; further ones get quieter, so that a dropped
+/// basket of things is not much louder than two of them.
+constexpr float kLoudCrowd = 2;
+constexpr double kCrowdSeconds = 0.1;
 
 /// How long a voice goes on after its source: to fall silent, or to finish what the device has yet to play.
 constexpr int64_t kFadingFrames = 2, kFinishingFrames = 30;
@@ -43,8 +49,30 @@ void AudioSystem::SetPaused(bool isPaused) {
 }
 
 void AudioSystem::Begin(AudioSource& source) {
+    const float share = source.GetLoop() ? 1 : ShareOfCrowd();
     // At once, not at the end of the frame: a child hears the tap.
-    Refresh(_playing.emplace_back(Playing{&source, nullptr}));
+    Refresh(_playing.emplace_back(Playing{&source, nullptr, share}));
+}
+
+float AudioSystem::ShareOfCrowd() {
+    const double now = Time::Real();
+    _crowd = _crowd * static_cast<float>(std::exp((_crowdTime - now) / kCrowdSeconds)) + 1;
+    _crowdTime = now;
+    return std::min(1.f, kLoudCrowd / _crowd);
+}
+
+float AudioSystem::Vary(const AudioClip& clip) {
+    const float octaves = clip.GetVariation();
+    return octaves > 0 ? std::exp2(_random.Between(-octaves, octaves)) : 1;
+}
+
+void AudioSystem::LetRing(const AudioSource& source) {
+    if (source.GetLoop() || source.GetPitch() <= 0) return End(source);
+    const auto found = std::ranges::find(_playing, &source, [](const Playing& p) { return p.source.Get(); });
+    if (found == _playing.end()) return;
+    // It leaves by itself as soon as the device has played it.
+    if (found->voice) _ending.push_back({std::move(found->voice), std::numeric_limits<int64_t>::max()});
+    _playing.erase(found);
 }
 
 void AudioSystem::End(const AudioSource& source) {
@@ -87,16 +115,17 @@ void AudioSystem::Refresh(Playing& playing) {
     if (!_device) return;
     const AudioSource& source = *playing.source;
     if (playing.voice) {
-        playing.voice->SetMix(Hear(source));
+        playing.voice->SetMix(Hear(source, playing.share));
         playing.voice->SetLoops(source.GetLoop());
     } else if (auto buffer = source.GetClip()->GetBuffer(*_device)) {
-        playing.voice =
-            std::make_unique<AudioVoice>(std::move(buffer), source.GetSamplePosition(), source.GetLoop(), Hear(source));
+        playing.voice = std::make_unique<AudioVoice>(std::move(buffer), source.GetSamplePosition(), source.GetLoop(),
+                                                     Hear(source, playing.share));
     }
 }
 
-AudioVoice::Mix AudioSystem::Hear(const AudioSource& source) const {
-    AudioVoice::Mix mix{source.mute ? 0 : source.GetVolume() * volume, source.GetPitch(), source.stereoPan};
+AudioVoice::Mix AudioSystem::Hear(const AudioSource& source, float share) const {
+    AudioVoice::Mix mix{source.mute ? 0 : source.GetVolume() * volume * share, source.GetHeardPitch(),
+                        source.stereoPan};
     if (source.outputMixerGroup) mix.volume *= source.outputMixerGroup->volume;
     if (source.spatialBlend > 0 && !_listeners.empty()) {
         const float blend = std::min(source.spatialBlend, 1.f);

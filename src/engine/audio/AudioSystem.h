@@ -8,6 +8,7 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
+#include "engine/math/Random.h"
 
 namespace Engine {
 
@@ -28,6 +29,10 @@ public:
 
     // Called by the components.
     void Begin(AudioSource& source);
+    /// What it plays goes on by itself to the end of the clip, as a struck bell does when it is struck again.
+    void LetRing(const AudioSource& source);
+    /// A pitch by chance, near 1.
+    float Vary(const AudioClip& clip);
     void End(const AudioSource& source);
     void AddListener(AudioListener& listener) { _listeners.push_back(&listener); }
     void RemoveListener(AudioListener& listener) { std::erase(_listeners, &listener); }
@@ -38,6 +43,7 @@ private:
     struct Playing {
         Ref<AudioSource> source;
         std::unique_ptr<AudioVoice> voice;  // none while the device or the samples are not ready
+        float share;                        // of its volume, when many sounds begin at once
     };
     struct Ending {
         std::unique_ptr<AudioVoice> voice;
@@ -45,7 +51,8 @@ private:
     };
 
     void Refresh(Playing& playing);
-    AudioVoice::Mix Hear(const AudioSource& source) const;
+    AudioVoice::Mix Hear(const AudioSource& source, float share = 1) const;
+    float ShareOfCrowd();
 
     std::future<std::unique_ptr<AudioDevice>> _opening;
     std::unique_ptr<AudioDevice> _device;
@@ -53,6 +60,9 @@ private:
     std::vector<Playing> _playing;
     std::vector<Ending> _ending;
     bool _isPaused = false;
+    Random _random{1};      // of its own: sounds must not change what happens in the town
+    float _crowd = 0;       // how many sounds began in these moments...
+    double _crowdTime = 0;  // ...up to this one
 };
 
 }  // namespace Engine

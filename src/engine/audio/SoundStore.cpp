@@ -15,9 +15,9 @@ public:
         Ref<AudioClip>& clip = _clips[sound - _content->Sounds().data()];
         if (!clip) {
             const Object::StoredContentScope stored;
-            clip =
-                &AudioClip::Create(sound->name, {sound->channels, sound->sampleRate, static_cast<int>(sound->frames)},
-                                   [this, sound] { return _content->LoadSound(*sound); });
+            clip = &AudioClip::Create(
+                sound->name, {sound->channels, sound->sampleRate, static_cast<int>(sound->frames), sound->variation},
+                [this, sound] { return _content->LoadSound(*sound); });
         }
         return clip.Get();
     }

@@ -64,7 +64,8 @@ std::optional<BakedContent> BakedContent::Open(const std::filesystem::path& fold
         }
         for (const auto& sound : index.at("sounds")) {
             content._sounds.push_back({sound.at("name"), sound.at("sampleRate"), sound.at("channels"),
-                                       sound.at("frames"), sound.at("loops"), sound.at("packed")});
+                                       sound.at("variation"), sound.at("frames"), sound.at("loops"),
+                                       sound.at("packed")});
         }
         for (const auto& font : index.at("fonts")) {
             content._fonts.push_back({font.at("name"), folder / "fonts" / font.at("file").get<std::string>()});

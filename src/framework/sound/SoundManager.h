@@ -85,6 +85,9 @@ public:
                           bool is3D = false, Transform* target = nullptr, bool fadeIn = false, bool fadeOut = false,
                           float distance = 1);
 
+    /// For wiring: any object may call it, such as a drum that is tapped.
+    WIRED void PlaySound(Ref<AudioClip> clip) { Play(clip.Get()); }
+
     /// A controller that does not play yet. With `lockController` it belongs to the caller, and is never handed out
     /// again; so does one without a clip.
     AudioController* Allocate(AudioClip* clip, bool lockController, bool is3D, Transform* target = nullptr);

@@ -11,6 +11,8 @@ public:
     Ref<AudioClip> gameMainMusic;
     std::vector<SoundManager::DropData> dropSounds;
     std::vector<SoundManager::ConsumeData> consumingSounds;
+    /// Anything that is taken into the hand.
+    Ref<AudioClip> pickUpSound;
     Ref<AudioClip> dailyGiftPopup;
     Ref<AudioClip> dailyGiftReveal;
     Ref<AudioClip> dailyGiftCollect;

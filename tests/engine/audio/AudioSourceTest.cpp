@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSystem.h"
 #include "engine/audio/SoundRecorder.h"
@@ -115,6 +117,41 @@ TEST_F(AudioSourceTest, StoppingDoesNotClick) {
     const Recording heard = recorder.StepFrames(4);
     EXPECT_LT(heard.LargestStep(), 2 * step);
     EXPECT_LT(recorder.Run(0.1f).Loudness(), 1e-4f);
+}
+
+TEST_F(AudioSourceTest, WhatIsStruckAgainRingsOut) {
+    SoundRecorder recorder(world);
+    AudioSource& bell = Spawn(SoundRecorder::MakeTone(441, 1, 0.2f));
+    bell.Play();
+    recorder.Run(0.2f);
+    bell.Play();
+    EXPECT_GT(recorder.Run(0.5f).Loudness(), 0.3f) << "both are heard";
+    recorder.Run(0.35f);
+    EXPECT_NEAR(recorder.Run(0.05f).Loudness(), 0.2f, 0.02f) << "the first has ended";
+}
+
+TEST_F(AudioSourceTest, ManyThingsAtOnceAreNotMuchLouderThanAFew) {
+    SoundRecorder recorder(world);
+    AudioClip& thud = SoundRecorder::MakeTone(441, 0.3f, 0.05f);
+    for (int i = 0; i < 10; i++) Spawn(thud).Play();
+    EXPECT_LT(recorder.Run(0.2f).Loudness(), 0.25f);
+    recorder.Run(1);
+    Spawn(thud).Play();
+    EXPECT_NEAR(recorder.Run(0.2f).Loudness(), 0.05f, 0.005f) << "one alone is heard in full";
+}
+
+TEST_F(AudioSourceTest, WhatComesOftenSoundsALittleDifferentEachTime) {
+    AudioClip::Format format{1, 44100, 4410, 0.5f};
+    AudioSource& step = Spawn(AudioClip::Create("step", format, [] { return AudioClip::Samples(4410); }));
+    std::set<float> pitches;
+    for (int i = 0; i < 10; i++) {
+        step.Play();
+        pitches.insert(step.GetHeardPitch());
+    }
+    EXPECT_GT(pitches.size(), 5u);
+    EXPECT_GE(*pitches.begin(), std::exp2(-0.5f));
+    EXPECT_LE(*pitches.rbegin(), std::exp2(0.5f));
+    EXPECT_EQ(step.GetPitch(), 1);
 }
 
 TEST_F(AudioSourceTest, PositionalSoundsFadeWithDistanceAndComeFromTheirSide) {
