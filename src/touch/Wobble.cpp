@@ -60,7 +60,7 @@ void Wobble::OnStart() {
 void Wobble::OnEnable() {
     Pose::OnEnable();
     _isRoused = _isPressed = false;
-    if (breath != 0 || wind != 0) Wake();
+    if (MovesByItself()) Wake();
 }
 
 void Wobble::Thing_OnPointerDown(DownInputData) {
@@ -189,8 +189,7 @@ bool Wobble::Move(float seconds) {
     if (_isRoused) _isRoused = MoveSprings(place, seconds);
     _lastPlace = place;
     _age += seconds;
-    const bool isAlive = breath != 0 || wind != 0;
-    if (!_isRoused && !isAlive) {
+    if (!_isRoused && !MovesByItself()) {
         Straighten();
         return false;
     }
@@ -198,7 +197,7 @@ bool Wobble::Move(float seconds) {
     const float gust = wind * (0.6f * GetWave(_age + place.x * 0.4f, 3.7f) + 0.4f * GetWave(_age, 1.7f));
     const float up = (1 + _squash.value + chest) * (1 + _growth.value);
     const float across = (1 - 0.7f * _squash.value - 0.5f * chest) * (1 + _growth.value);
-    float angle = _swing.value * kRadiansPerDegree, lean = gust;
+    float angle = (_swing.value + wag * GetWave(_age, 1.6f)) * kRadiansPerDegree, lean = gust;
     if (!_thing && !hangs) lean -= std::exchange(angle, 0.f);
     const float c = std::cos(angle), s = std::sin(angle);
     const float edge = IsCarried() ? 0 : std::abs(s) * _footWidth / 2;  // what stands rocks on the edges of its foot

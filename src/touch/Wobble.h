@@ -17,8 +17,10 @@ public:
     float breath = 0;
     /// The share of its height by which the wind bends it.
     float wind = 0;
-    /// From its place, like a lamp. Others that can't be carried stand there and bend.
+    /// From its place, like a lamp or a tail. Others that can't be carried stand there and bend.
     bool hangs = false;
+    /// Degrees to both sides that it wags by itself.
+    float wag = 0;
 
     /// A small answer to a finger.
     WIRED void Shake();
@@ -55,6 +57,7 @@ private:
     /// Its springs are to move.
     void Rouse();
     void Measure();
+    bool MovesByItself() const { return breath != 0 || wind != 0 || wag != 0; }
     void Land(float speed, const Component* ground);
     static void NudgeCarrier(const Component* part, float speed);
 
