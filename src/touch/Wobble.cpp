@@ -183,6 +183,13 @@ bool Wobble::MoveSprings(Vector2 place, float seconds) {
     return goesOn;
 }
 
+float Wobble::GetTwitch() {
+    constexpr float kSeconds = 0.2f;
+    if (twitch == 0) return 0;
+    if (_age > _nextTwitch + kSeconds) _nextTwitch = _age + 4 + std::fmod(_age * 7.3f, 3.f);  // every 4 to 7 s
+    return _age < _nextTwitch ? 0 : twitch * std::sin((_age - _nextTwitch) / kSeconds * kPi);
+}
+
 bool Wobble::Move(float seconds) {
     if (seconds <= 0) return true;
     const Vector2 place = GetTransform().GetPosition();
@@ -197,7 +204,7 @@ bool Wobble::Move(float seconds) {
     const float gust = wind * (0.6f * GetWave(_age + place.x * 0.4f, 3.7f) + 0.4f * GetWave(_age, 1.7f));
     const float up = (1 + _squash.value + chest) * (1 + _growth.value);
     const float across = (1 - 0.7f * _squash.value - 0.5f * chest) * (1 + _growth.value);
-    float angle = (_swing.value + wag * GetWave(_age, 1.6f)) * kRadiansPerDegree, lean = gust;
+    float angle = (_swing.value + wag * GetWave(_age, 1.6f) + GetTwitch()) * kRadiansPerDegree, lean = gust;
     if (!_thing && !hangs) lean -= std::exchange(angle, 0.f);
     const float c = std::cos(angle), s = std::sin(angle);
     const float edge = IsCarried() ? 0 : std::abs(s) * _footWidth / 2;  // what stands rocks on the edges of its foot

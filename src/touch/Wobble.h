@@ -6,6 +6,10 @@
 
 namespace Framework::Core {
 
+namespace Sockets {
+class Socket;
+}
+
 /// Gives the picture of a thing some life: it grows a little below the finger, hangs and swings in the hand, gives way
 /// when it lands, as much as its `dropSound` says what it is made of, and shakes when it is tapped. What lies on it or in
 /// it moves along. The thing itself never does, nor what is saved of it.
@@ -19,8 +23,10 @@ public:
     float wind = 0;
     /// From its place, like a lamp or a tail. Others that can't be carried stand there and bend.
     bool hangs = false;
-    /// Degrees to both sides that it wags by itself.
+    /// Degrees to both sides that it wags by itself, as tails do.
     float wag = 0;
+    /// Degrees by which it twitches now and then, as ears do.
+    float twitch = 0;
 
     /// A small answer to a finger.
     WIRED void Shake();
@@ -57,7 +63,7 @@ private:
     /// Its springs are to move.
     void Rouse();
     void Measure();
-    bool MovesByItself() const { return breath != 0 || wind != 0 || wag != 0; }
+    bool MovesByItself() const { return breath != 0 || wind != 0 || wag != 0 || twitch != 0; }
     void Land(float speed, const Component* ground);
     static void NudgeCarrier(const Component* part, float speed);
 
@@ -67,6 +73,7 @@ private:
     /// False once all is at rest.
     bool MoveSprings(Vector2 place, float seconds);
     void Hop(float seconds);
+    float GetTwitch();
 
     Ref<Draggable> _thing;
     float _height = 1, _foot = 0, _footWidth = 0;  // the foot's height seen from its place
@@ -76,7 +83,7 @@ private:
     Vector2 _pivot;                    // about which it turns and grows, seen from its place
     Spring _swing, _squash, _growth;   // degrees, and shares of its height
     float _hop = 0, _hopSpeed = 0;
-    float _age = 0;
+    float _age = 0, _nextTwitch = 0;
 };
 
 }  // namespace Framework::Core
