@@ -19,8 +19,8 @@ protected:
     void Host(const std::map<std::string, std::string>& files) {
         std::string infos;
         for (const auto& [key, text] : files) {
-            infos += (infos.empty() ? "" : ",") + std::string("{\"Key\":\"") + key + "\",\"Hash\":\"#" + text.substr(0, 9) +
-                     "\"}";
+            infos += (infos.empty() ? "" : ",") + std::string("{\"Key\":\"") + key + "\",\"Hash\":\"" +
+                     std::to_string(std::hash<std::string>()(text)) + "\"}";
             server.SetAnswer("/f/" + Services::WebFileClient::EncodePath(key), {TestServer::Page("200 OK", text)});
         }
         SetList("{\"BaseUrl\":\"" + server.GetAddress("/f") + "\",\"FileInfos\":[" + infos + "]}");
