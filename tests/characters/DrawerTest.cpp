@@ -84,3 +84,16 @@ TEST_F(DrawerTest, OnlyTheNewestCopyStaysAndWhomItsOldOneCarried) {
     EXPECT_TRUE(copy.IsAlive());
     EXPECT_TRUE(carried->IsAlive());
 }
+
+TEST_F(DrawerTest, WhatAnOldCopyHeldWaitsAtTheEntrance) {
+    GameObject* ben = world.scenes.FindObject("ben");
+    GameObject& copy = Copy(*ben);
+    ben->GetComponent<CharacterClone>()->UpdateLastSaved();
+    ASSERT_TRUE(copy.GetTransform().FindChild("Visual/Body/Arm Right/Hand Right Socket")->GetComponent<Socket>()->GetCount());
+    ClonesHandler::DestroyOlderClones({ben->GetComponent<ShareableClone>(), copy.GetComponent<ShareableClone>()}, false);
+    EXPECT_FALSE(copy.IsAlive());
+    auto& rooms = *FindManager<RoomManager>();
+    rooms.SaveUnloadAndGoToEntrance();
+    while (rooms.IsLoadingRoom() || !world.scenes.FindObject("rosa")) world.StepFrames();
+    EXPECT_TRUE(world.scenes.FindObject("cup-coral"));
+}

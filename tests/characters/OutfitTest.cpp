@@ -36,6 +36,20 @@ TEST_F(OutfitTest, OneOfAKindIsWornAndJacketsHideSleeves) {
     EXPECT_TRUE(hoodie.foldedParent->GetGameObject().IsActiveSelf() && hoodie.torsoClone.empty());
 }
 
+TEST_F(OutfitTest, AFingerDressesPeople) {
+    auto& tom = Spawn("tom", {0, 1});
+    Outfit& hoodie = Garment("hoodie");
+    Spawn<Draggable>("glasses-stars", {-4, 1});
+    CarryAndDrop(*hoodie.GetComponent<Draggable>(), {0, 1.5f});
+    Down({-4, 1.2f});
+    Move({0, 2.3f});
+    world.StepFrames(15);
+    Lift({0, 2.3f});
+    world.Run(1);
+    EXPECT_EQ(hoodie.character, &tom);
+    EXPECT_EQ(tom.socketData.face->GetCount(), 1);
+}
+
 TEST_F(OutfitTest, ClothesFollowThePose) {
     auto& ben = Spawn("karim", {0, 1});
     auto& suit = *ben.socketData.outfit->ElementAt(0)->GetComponent<Outfit>();

@@ -34,7 +34,8 @@ void MenuCharacter::Init(MenuManager& menuManager) {
 // Opening and closing -------------------------------------------------------------------------------------------------
 
 void MenuCharacter::Show(int32_t index, bool force) {
-    if (!IsEnabled() || _isClosing) return;
+    // A child taps twice.
+    if (!IsEnabled() || _slide.IsActive()) return;
     if (isOpen && (!force || index != _currentCategory)) return Hide(index == _currentCategory ? -1 : index, force);
     if (!force && !shouldOpen.AllTrue()) return;
     _currentCategory = index;
@@ -68,6 +69,7 @@ void MenuCharacter::HideInstant(bool force) {
 }
 
 void MenuCharacter::EndClosing() {
+    _slide = {};
     _isClosing = false;
     isOpen = false;
     SetTakesPeople(false);
@@ -122,7 +124,8 @@ void MenuCharacter::LoadCharactersForCurrentCategory() {
             Object::DestroyNow(object);
     }
     for (CharacterController* character : FindComponentsIterator<CharacterController>(_roomManager->GetCurrentRoom()->GetSaveScene()))
-        if (character->showInMenu && IsOnThisPage(*character)) AddWithThoseCarried(character->GetGameObject());
+        if (character->showInMenu && (IsFavoriteCategoryOpened() || IsOnThisPage(*character)))
+            AddWithThoseCarried(character->GetGameObject());
     ClonesHandler::HandleClones();
     std::erase_if(_loadedCharacters, [](const auto& character) { return !character; });
     OnMenuCharactersLoaded(_loadedCharacters);

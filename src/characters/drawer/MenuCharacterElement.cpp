@@ -94,7 +94,9 @@ void MenuCharacterElement::PrepareCharacter() {
     transform.SetLocalScale({1, 1, 1});
     character.GetGameObject().SetActive(true);
     if (character.GetState() != CharacterState::Standing) character.ChangeBodyState(CharacterState::Standing);
-    character.SetHandsToDefault();
+    // What it holds hangs down with its arms.
+    character.ChangeRightHandState(false);
+    character.ChangeLeftHandState(false);
     for (ContextMenu* menu : character.GetGameObject().GetComponentsInChildren<ContextMenu>(Include::Inactive))
         menu->Close(0, true, true);
 }

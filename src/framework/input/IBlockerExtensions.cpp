@@ -25,17 +25,24 @@ BlockerHits Collect(const PhysicsHits& hits) {
 /// A blocker with what the sorting asks again and again.
 struct Candidate {
     IBlocker* blocker;
+    const SortingGroup* group;
     std::optional<DrawnPlace> place;
     Collider2D* collider;
     Bounds bounds;
 
-    explicit Candidate(IBlocker* blocker) : blocker(blocker), collider(blocker->GetCollider()) {
-        if (const SortingGroup* group = blocker->GetSortingGroup()) place.emplace(*group);
+    explicit Candidate(IBlocker* blocker)
+        : blocker(blocker), group(blocker->GetSortingGroup()), collider(blocker->GetCollider()) {
+        if (group) place.emplace(*group);
         if (collider) bounds = collider->GetBounds();
     }
 
     bool IsInFrontOf(const Candidate& other) const {
         if (!place || !other.place) return false;
+        // Of what is drawn as one, a part is in front of the whole: else nobody could put anything into a pocket.
+        if (group == other.group && collider && other.collider) {
+            const Transform &part = collider->GetTransform(), &whole = other.collider->GetTransform();
+            return &part != &whole && part.IsBelow(whole);
+        }
         return place->IsInFrontOf(*other.place) ||
                (!other.place->IsInFrontOf(*place) && place->IsLaterThan(*other.place));
     }

@@ -1,6 +1,8 @@
 #include "rooms/navigation/RoomUnlinkedHandler.h"
 
+#include "engine/graphics/Camera.h"
 #include "framework/core/Debug.h"
+#include "rooms/sharing/ClonesHandler.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {
@@ -45,13 +47,31 @@ void RoomRespawnHandler::RoomManager_OnRoomLoaded(Room* room) {
 }
 
 bool RoomRespawnHandler::HandleThisRoomUnlinkedObjects(GameObject* object, int32_t, bool fromThisGame) {
-    if (auto* draggable = object->GetComponent<Draggable>(); draggable && fromThisGame) {
+    if (auto* draggable = object->GetComponent<Draggable>(); draggable && fromThisGame && !object->GetComponent<CloneRespawnDummy>()) {
         if (ManagerRunner* runner = ManagerRunner::FindManagerRunner())
             runner->StartRoutine(RespawnAtEndOfFrame(draggable));
         else
             Debug::LogWarning(GetType().fullName + "No manager runner!", this);
     }
     return fromThisGame;
+}
+
+// What old copies held ------------------------------------------------------------------------------------------------
+
+void RoomClonesHandler::RoomManager_OnRoomInitialized() {
+    for (const Ref<Room>& room : roomManager->Rooms)
+        if (room && room->RoomType == Room::RoomTypes::Entrance)
+            room->GetRoomSaver().handledUnlinked.AddListener(this, &RoomClonesHandler::HandleThisRoomUnlinkedObjects,
+                                                             RoomSpawningPriorities::CLONES_PRIORITY);
+}
+
+bool RoomClonesHandler::HandleThisRoomUnlinkedObjects(GameObject* object, int32_t, bool) {
+    auto* marker = object->GetComponent<CloneRespawnDummy>();
+    if (!marker || !object->GetComponent<Draggable>()) return false;
+    Object::DestroyNow(marker);
+    const Camera* camera = Camera::GetMain();
+    object->GetTransform().SetPosition({camera ? camera->GetTransform().GetPosition().x : 0, 0, 0});
+    return true;
 }
 
 }  // namespace Framework::Core::Rooms

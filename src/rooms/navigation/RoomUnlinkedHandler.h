@@ -48,4 +48,13 @@ protected:
     void RoomManager_OnRoomLoaded(Room* room) override;
 };
 
+/// Puts what an old copy of somebody held into the entrance of the town, in the middle of the view.
+class RoomClonesHandler : public RoomUnlinkedHandler {
+public:
+    bool HandleThisRoomUnlinkedObjects(GameObject* object, int32_t id, bool fromThisGame);
+
+protected:
+    void RoomManager_OnRoomInitialized() override;
+};
+
 }  // namespace Framework::Core::Rooms

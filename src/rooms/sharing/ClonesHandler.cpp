@@ -1,7 +1,10 @@
 #include "rooms/sharing/ClonesHandler.h"
 
 #include "framework/extensions/SceneExtensions.h"
+#include "rooms/RoomManager.h"
+#include "rooms/RoomSaver.h"
 #include "touch/sockets/DraggableSocketHandler.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Core::Sharing {
 
@@ -12,35 +15,77 @@ std::vector<ShareableClone*> ClonesHandler::FindClones() {
     return clones;
 }
 
-void ClonesHandler::HandleClones() {
-    std::vector<ShareableClone*> newest, older;
-    for (ShareableClone* clone : FindClones()) {
-        const auto known = std::find_if(newest.begin(), newest.end(), [&](const ShareableClone* other) {
-            return IsSameTag(other->GetShareableTag(), clone->GetShareableTag());
-        });
-        if (known == newest.end()) {
-            newest.push_back(clone);
-        } else if (clone->GetLastSaved() < (*known)->GetLastSaved()) {
-            older.push_back(clone);
-        } else {
-            older.push_back(*known);
-            *known = clone;
-        }
-    }
-    std::vector<Ref<GameObject>> ended;
-    for (const ShareableClone* clone : older) {
-        Rescue(*clone, newest);
-        ended.push_back(&clone->GetGameObject());
-    }
-    for (const auto& object : ended)
-        if (object) Object::DestroyNow(object.Get());
+std::vector<ShareableClone*> ClonesHandler::FilterClonesByTag(const std::vector<ShareableClone*>& clones,
+                                                              const ShareableTag& tag) {
+    std::vector<ShareableClone*> found;
+    for (ShareableClone* clone : clones)
+        if (IsSameTag(clone->GetShareableTag(), &tag)) found.push_back(clone);
+    return found;
 }
 
-void ClonesHandler::Rescue(const ShareableClone& old, const std::vector<ShareableClone*>& newest) {
-    for (ShareableClone* clone : newest) {
-        if (clone == &old || !clone->GetTransform().IsBelow(old.GetTransform())) continue;
+void ClonesHandler::HandleClones() {
+    const std::vector<ShareableClone*> all = FindClones();
+    std::vector<std::vector<Ref<ShareableClone>>> people;
+    for (ShareableClone* clone : all) {
+        const auto known = std::find_if(people.begin(), people.end(), [&](const auto& copies) {
+            return IsSameTag(copies.front()->GetShareableTag(), clone->GetShareableTag());
+        });
+        if (known == people.end())
+            people.push_back({clone});
+        else
+            known->push_back(clone);
+    }
+    for (const auto& copies : people) {
+        std::vector<ShareableClone*> left;  // others may have gone with who held them
+        for (const Ref<ShareableClone>& copy : copies)
+            if (copy) left.push_back(copy.Get());
+        if (left.size() > 1) DestroyOlderClones(left, true);
+    }
+}
+
+void ClonesHandler::DestroyOlderClones(std::vector<ShareableClone*> clones, bool destroySocketItems) {
+    std::stable_sort(clones.begin(), clones.end(), [](const ShareableClone* a, const ShareableClone* b) {
+        return a->GetLastSaved() < b->GetLastSaved();
+    });
+    if (!clones.empty()) clones.pop_back();
+    const std::vector<Ref<ShareableClone>> older(clones.begin(), clones.end());
+    for (const Ref<ShareableClone>& clone : older) {
+        if (!clone) continue;
+        Rescue(*clone);
+        if (!destroySocketItems) MoveSocketItemsToEntrance(*clone);
+        Object::DestroyNow(&clone->GetGameObject());
+    }
+}
+
+void ClonesHandler::Rescue(const ShareableClone& old) {
+    const auto carried = old.GetGameObject().GetComponentsInChildren<ShareableClone>(Include::Inactive);
+    if (carried.size() < 2) return;
+    const std::vector<ShareableClone*> all = FindClones();
+    for (ShareableClone* clone : carried) {
+        if (clone == &old || !clone->GetShareableTag()) continue;
+        const auto copies = FilterClonesByTag(all, *clone->GetShareableTag());
+        if (std::any_of(copies.begin(), copies.end(), [=](const ShareableClone* other) {
+                return clone->GetLastSaved() < other->GetLastSaved();
+            }))
+            continue;
         if (auto* handler = clone->GetComponent<DraggableSocketHandler>()) handler->DiscardFromCurrentSocket(false);
         clone->GetTransform().SetParent(old.GetTransform().GetParent());
+    }
+}
+
+void ClonesHandler::MoveSocketItemsToEntrance(const ShareableClone& clone) {
+    std::vector<Ref<SocketHandlerBase>> things;
+    for (Socket* socket : clone.GetGameObject().GetComponentsInChildren<Socket>()) {
+        for (int i = 0; i < socket->GetCount(); ++i) things.emplace_back(socket->ElementAt(i));
+        socket->TryToRemoveAll(false, true);
+    }
+    auto* rooms = FindManager<RoomManager>();
+    const Room* entrance = rooms ? rooms->FindRoom(Room::RoomTypes::Entrance) : nullptr;
+    if (!entrance || !rooms->GetCurrentRoom()) return;
+    for (const Ref<SocketHandlerBase>& thing : things) {
+        if (!thing) continue;
+        thing->GetGameObject().AddComponent<CloneRespawnDummy>();
+        rooms->GetCurrentRoom()->GetRoomSaver().MoveGameObjectToRoom(thing->GetGameObject(), *entrance);
     }
 }
 
