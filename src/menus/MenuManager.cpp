@@ -55,6 +55,7 @@ void MenuManager::HandleStart(ManagerRunner& runner) {
 void MenuManager::FindMenus() {
     _menuMain = FindMenu<MenuMain>();
     _menuReset = FindMenu<MenuReset>();
+    _menuPrivacyPolicy = FindMenu<MenuPrivacyPolicy>();
     _menuCollectLater = FindMenu<MenuCollectLater>();
     _menuCharacter = FindMenu<MenuCharacterBase>();
     if (_menuReset) _menuReset->OnResetEnd.Add(this, &MenuManager::StopMainMusic);
@@ -103,6 +104,7 @@ void MenuManager::SetShown(BaseMenuItem* menu, bool shown) {
 
 void MenuManager::ChangeToDisabled() {
     SetShown(_menuReset.Get(), false);
+    SetShown(_menuPrivacyPolicy.Get(), false);
     SetShown(_menuCollectLater.Get(), false);
     if (!_menuMain) return;
     _menuMain->Close(0, true, true);
@@ -111,6 +113,7 @@ void MenuManager::ChangeToDisabled() {
 
 void MenuManager::ChangeToGamePlay() {
     SetShown(_menuReset.Get(), false);
+    SetShown(_menuPrivacyPolicy.Get(), false);
     if (_menuCollectLater && _menuCollectLater->WasShown) _menuCollectLater->Show();
     if (!_menuMain) return;
     _menuMain->Show();
@@ -120,6 +123,7 @@ void MenuManager::ChangeToGamePlay() {
 
 void MenuManager::ChangeToOptionsOnly() {
     SetShown(_menuReset.Get(), false);
+    SetShown(_menuPrivacyPolicy.Get(), false);
     SetShown(_menuCollectLater.Get(), false);
     if (!_menuMain) return;
     _menuMain->Show();
@@ -128,6 +132,7 @@ void MenuManager::ChangeToOptionsOnly() {
 
 void MenuManager::ChangeToResetOnly() {
     SetShown(_menuReset.Get(), true);
+    SetShown(_menuPrivacyPolicy.Get(), true);
     SetShown(_menuCollectLater.Get(), false);
     if (_menuCharacter) _menuCharacter->HideInstant(true);
     if (!_menuMain) return;
@@ -139,6 +144,7 @@ void MenuManager::ChangeToResetOnly() {
 void MenuManager::SaveAndHideAll() {
     SaveMenusState();
     SetShown(_menuReset.Get(), false);
+    SetShown(_menuPrivacyPolicy.Get(), false);
     SetShown(_menuCollectLater.Get(), false);
 }
 

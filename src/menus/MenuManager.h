@@ -7,6 +7,7 @@
 #include "menus/MenuCollectLater.h"
 #include "menus/MenuMain.h"
 #include "menus/MenuManagerData.h"
+#include "menus/MenuPrivacyPolicy.h"
 #include "menus/MenuReset.h"
 
 namespace Framework::Custom {
@@ -61,6 +62,7 @@ private:
     Ref<SoundManager> _soundManager;
     Ref<MenuMain> _menuMain;
     Ref<MenuReset> _menuReset;
+    Ref<MenuPrivacyPolicy> _menuPrivacyPolicy;
     Ref<MenuCollectLater> _menuCollectLater;
     Ref<MenuCharacterBase> _menuCharacter;
     Ref<AudioController> _mainMusicController;

@@ -1,6 +1,7 @@
 #include "ambience/WeatherRoomElementSaver.h"
 #include "ambience/WeatherRoomInAirElement.h"
 #include "ambience/WeatherRoomOnGroundElement.h"
+#include "ambience/WeatherThunderAndLightning.h"
 #include "lighting/LitTown.h"
 
 using namespace Framework::Core;
@@ -63,4 +64,24 @@ TEST_F(WeatherElementsTest, WhatWasThereIsGoneWhereTheWeatherHasChanged) {
     SpawnSaver(0.5f, WeatherState::rain);
     EXPECT_EQ(puddle.GetColor().a, 0);
     EXPECT_FALSE(drift.IsEnabled());
+}
+
+TEST_F(WeatherElementsTest, LightningComesWithTheRainOnly) {
+    auto& flash = town.world.Spawn<SpriteRenderer>("flash");
+    auto& storm = town.world.Spawn<WeatherThunderAndLightning>("storm");
+    storm.lightningSprites = {&flash};
+    storm.randomTimeUntilThunderHeavy = storm.randomTimeUntilThunderLight = {0.2f, 0.2f};
+    storm.timeOfLightning = 0.1f;
+    const auto countFlashes = [&] {
+        int frames = 0;
+        for (int i = 0; i < 40; ++i) {
+            town.world.StepFrames();
+            frames += flash.IsEnabled();
+        }
+        return frames;
+    };
+    environment->ChangeWeather(WeatherState::rain);
+    EXPECT_GT(countFlashes(), 0);
+    environment->ChangeWeather(WeatherState::sunny);
+    EXPECT_EQ(countFlashes(), 0);
 }

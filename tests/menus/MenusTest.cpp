@@ -1,5 +1,6 @@
 #include "TestDisplay.h"
 #include "TestFolder.h"
+#include "app/gate/ParentalGate.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
 #include "framework/managers/DailyGiftManagerBase.h"
@@ -94,4 +95,31 @@ TEST_F(MenusTest, TheFanLeadsBackAndChangesTheSky) {
     Arrive();
     EXPECT_EQ(FindManager<RoomManager>()->GetCurrentRoom()->RoomType, Room::RoomTypes::Entrance);
     EXPECT_FALSE(fan.GetButton(MenuMain::Item::Phone)->GetGameObject().IsActiveSelf()) << "nobody looks after a phone";
+}
+
+TEST_F(MenusTest, ThePrivacyPolicyIsForGrownUps) {
+    GoTo(Room::RoomTypes::MainMenu);
+    auto* button = world.scenes.FindObject("privacy")->GetComponent<Button>();
+    const auto answer = [&](int mistake) {
+        button->Click();
+        world.StepFrames(5);
+        for (auto* gate : Engine::Object::FindEverywhere<ParentalGate>()) {
+            if (!gate->IsActiveAndEnabled()) continue;
+            const int sum = std::stoi(gate->_numberTexts[0]->text) + std::stoi(gate->_numberTexts[1]->text);
+            gate->allowedMistakes = 0;
+            gate->_buttons[static_cast<size_t>((sum - 1 + mistake) % 9)]->Click();
+        }
+        world.StepFrames(60);
+        return device->openedLinks.size();
+    };
+    EXPECT_EQ(answer(1), 0u);
+    EXPECT_EQ(answer(0), 1u);
+
+    // It does not stay in front of another room.
+    button->Click();
+    world.StepFrames(5);
+    EXPECT_TRUE(world.scenes.FindObject("gate close"));
+    GoTo(Room::RoomTypes::Entrance);
+    EXPECT_FALSE(world.scenes.FindObject("gate close"));
+    EXPECT_FALSE(button->GetGameObject().IsActiveInHierarchy());
 }

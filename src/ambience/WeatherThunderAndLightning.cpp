@@ -1,0 +1,56 @@
+#include "ambience/WeatherThunderAndLightning.h"
+
+#include "engine/core/World.h"
+#include "framework/core/Debug.h"
+#include "framework/sound/SoundManager.h"
+
+namespace Framework::Custom {
+
+void WeatherThunderAndLightning::OnCreate() {
+    ShowLightning(false);
+    if (auto* environment = FindManager<EnvironmentManager>())
+        environment->OnWeatherChanged.Add(this, &WeatherThunderAndLightning::WeatherChanged);
+    else
+        Debug::LogWarning("No Environment manager found!", this);
+}
+
+void WeatherThunderAndLightning::WeatherChanged(WeatherState state, bool) {
+    if (state == WeatherState::rain)
+        StartLightning();
+    else
+        StopLightning();
+}
+
+void WeatherThunderAndLightning::StartLightning() {
+    StopLightning();
+    const bool isNear = World::Get().random.Integer(0, 2) == 0;
+    _storm = StartRoutine(Storm(isNear ? randomTimeUntilThunderHeavy : randomTimeUntilThunderLight));
+}
+
+void WeatherThunderAndLightning::StopLightning() {
+    StopRoutine(_storm);
+    ShowLightning(false);
+}
+
+void WeatherThunderAndLightning::ShowLightning(bool shown) {
+    for (const auto& sprite : lightningSprites)
+        if (sprite) sprite->SetEnabled(shown);
+}
+
+Routine WeatherThunderAndLightning::Storm(Vector2 pause) {
+    while (true) {
+        co_await RealSeconds{World::Get().random.Between(pause.x, pause.y)};
+        const int clip = World::Get().random.Integer(0, static_cast<int>(thunderSounds.size()));
+        for (int flash = 0; flash <= clip; ++flash) {
+            ShowLightning(true);
+            co_await RealSeconds{timeOfLightning};
+            ShowLightning(false);
+            co_await RealSeconds{timeOfLightning};
+        }
+        co_await RealSeconds{delayForThunder};
+        if (SoundManager* sounds = FindManager<SoundManager>(); sounds && !thunderSounds.empty())
+            sounds->Play(thunderSounds[clip].Get());
+    }
+}
+
+}  // namespace Framework::Custom

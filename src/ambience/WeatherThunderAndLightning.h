@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/audio/AudioClip.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "lighting/EnvironmentManager.h"
+
+namespace Framework::Custom {
+
+/// Thunder and lightning while it rains: now a storm that is near, now one far away. Later sounds in the list come with
+/// more flashes.
+class WeatherThunderAndLightning : public Behaviour {
+public:
+    /// Seen for a moment only.
+    std::vector<Ref<SpriteRenderer>> lightningSprites;
+    /// Seconds from one thunder to the next, from the first to the second: of a near and of a far storm.
+    Vector2 randomTimeUntilThunderHeavy{5, 15}, randomTimeUntilThunderLight{15, 60};
+    /// Seconds from the last flash to its thunder, and of a flash.
+    float delayForThunder = 0.5f, timeOfLightning = 0.05f;
+    std::vector<Ref<AudioClip>> thunderSounds;
+
+    WIRED void StartLightning();
+    WIRED void StopLightning();
+
+    void OnCreate() override;
+    void OnDisable() override { StopLightning(); }
+
+private:
+    void WeatherChanged(WeatherState state, bool onRoomLoad);
+    void ShowLightning(bool shown);
+    Routine Storm(Vector2 pause);
+
+    RoutineHandle _storm;
+};
+
+}  // namespace Framework::Custom
