@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/DataAsset.h"
+#include "engine/core/Ref.h"
 #include "online/files/WebFileClient.h"
 
 namespace Services {

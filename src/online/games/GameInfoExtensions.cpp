@@ -26,9 +26,11 @@ std::optional<AbTexture> TryGetAbTexture(const GameInfo& game, std::string_view 
 }
 
 void AddDynamicReplacements(const HaveDynamicProperties& holder, SimpleVarReplacer& replacer) {
-    for (const auto& [key, value] : holder.StringOptions)
+    for (const StringDynamicProperty& option : holder.StringOptions) {
+        const std::string& key = option.Key;
         if (key.size() > 1 && key.front() == '{' && key.back() == '}')
-            replacer.AddEntry(key.substr(1, key.size() - 2), value);
+            replacer.AddEntry(key.substr(1, key.size() - 2), option.Value);
+    }
 }
 
 double CrossPromoUtils::GetABIdentifier() {

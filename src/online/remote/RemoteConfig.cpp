@@ -69,10 +69,12 @@ Task<> ScriptableRemoteConfigWebFileClient::CheckCreatedClient() {
     if (IsClientCreated()) co_return;
     const Ref<ScriptableRemoteConfigWebFileClient> self(this);
     const Ref<RemoteFileHostingConfig> config = _remoteFileHostingConfig;
-    const double end = World::Get().clock.real + kPatience;
-    while (config && !config->IsReady() && World::Get().clock.real < end) co_await NextFrame{};
+    if (!_waitsUntil) _waitsUntil = World::Get().clock.real + kPatience;
+    while (self && config && !config->IsReady() && World::Get().clock.real < *_waitsUntil) co_await NextFrame{};
     if (!self || IsClientCreated()) co_return;  // another request was faster
-    OverrideConfigFileUrl(config ? config->GetURL() : "");
+    const std::string address = config ? config->GetURL() : "";
+    if (address.empty() && _configFileUrl.empty()) throw InternetNotReachableException("No server is known");
+    OverrideConfigFileUrl(address);
     co_await ScriptableWebFileClient::CheckCreatedClient();
 }
 

@@ -71,13 +71,17 @@ private:
     bool _isReady = false;
 };
 
-/// A client that waits a few seconds for the address from afar before it takes its own.
+/// A client that waits a few seconds for the address from afar before it takes its own. While there is neither, it is
+/// as good as offline.
 class ScriptableRemoteConfigWebFileClient : public ScriptableWebFileClient {
 public:
     Ref<RemoteFileHostingConfig> _remoteFileHostingConfig;
 
 protected:
     Task<> CheckCreatedClient() override;
+
+private:
+    std::optional<double> _waitsUntil;  // counted from the first request
 };
 
 /// Errors that the app survived, told to its makers.
