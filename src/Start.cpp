@@ -1,8 +1,14 @@
 #include "Start.h"
 
+#include "online/games/GamesData.h"
+#include "online/remote/DesktopServices.h"
 #include "serializer/streams/SerializationMappings.h"
 
-// Learns beside everything else how things are saved.
-void Start::BeforeWorld() { FastSerializer::SerializationMappings::AutoInitialize(); }
+void Start::BeforeWorld() {
+    // Learns beside everything else how things are saved.
+    FastSerializer::SerializationMappings::AutoInitialize();
+    static Services::DesktopServices services;
+    Services::ServiceFamily::Set(&services);
+}
 
-void Start::AfterFirstScene() {}
+void Start::AfterFirstScene() { Services::GameData::GamesData::Create(); }

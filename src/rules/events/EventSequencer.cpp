@@ -5,7 +5,7 @@
 namespace Framework::Actions {
 
 void EventSequencer::OnStart() {
-    if (isPlaying && !_routine.IsRunning()) Play(true);
+    if (isPlaying) Play(true);
 }
 
 void EventSequencer::Play(bool rewind) {

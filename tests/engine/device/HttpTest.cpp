@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "TestWorld.h"
+#include "StepUntil.h"
 #include "engine/core/MainThread.h"
 #include "engine/device/TestServer.h"
 
@@ -29,15 +29,6 @@ public:
     }
     void OnEnd() override { ++ends; }
 };
-
-template <class Condition>
-void StepUntil(World& world, const Condition& condition) {
-    for (int i = 0; i < 3000 && !condition(); ++i) {
-        world.Step(0.001f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    ASSERT_TRUE(condition());
-}
 
 HttpResponse Fetch(World& world, const std::string& address, std::shared_ptr<BodyReceiver> receiver = nullptr) {
     const Task<HttpResponse> task = Http::Get(address, receiver);
