@@ -1,5 +1,6 @@
 #include "Start.h"
 
+#include "app/texts/Localization.h"
 #include "online/games/GamesData.h"
 #include "online/remote/DesktopServices.h"
 #include "serializer/streams/SerializationMappings.h"
@@ -11,4 +12,7 @@ void Start::BeforeWorld() {
     Services::ServiceFamily::Set(&services);
 }
 
-void Start::AfterFirstScene() { Services::GameData::GamesData::Create(); }
+void Start::AfterFirstScene() {
+    Framework::UI::LocalizationManager::Initialize();
+    Services::GameData::GamesData::Create();
+}
