@@ -74,7 +74,7 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
         draggableRigidbody2D->SetSimulated(false);
     }
     muteNextDropsound = false;
-    SoundManager* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
     GetTransform().SetParent(nullptr);
     DropLooseThings();
@@ -114,8 +114,9 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
         if (sortingGroup) sortingGroup->SetSortingLayerId(SortingLayers::Interactive);
         _lockToCursorModule.HandlePositionLocPointerkUp();
         TransformScale(1, 0.1f);
-        _zonesModule.LeaveAll(worldPosition, discarded);
     }
+    // What was only tapped is not dropped anywhere.
+    _zonesModule.LeaveAll(worldPosition, discarded || !_wasDragged);
     pointerUp.Invoke();
     onPointerUp({worldPosition, pointerIndex, isTap, discarded, this});
     _isInHand = false;
@@ -193,7 +194,7 @@ void Draggable::PlayDropSound(Transform* droppedOn, float volume, AudioClip* cli
 }
 
 void Draggable::PlayOwnSound(float volume, AudioClip* clip) {
-    SoundManager* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (!sounds || (!clip && dropSound == SoundManager::DefaultDropSounds::None)) return;
     AudioController* controller = nullptr;
     if (clip || dropSound == SoundManager::DefaultDropSounds::Custom)
@@ -298,8 +299,7 @@ void Draggable::OnStart() {
 void Draggable::OnEnable() {
     // The finger may have left while it took no notice.
     if (!_isInHand) return;
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    const InputManager* input = runner ? runner->GetManager<InputManager>() : nullptr;
+    const auto* input = FindManager<InputManager>();
     if (!input) return;
     const std::vector<IInput*> held = input->GetInputs();
     if (std::find(held.begin(), held.end(), this) == held.end()) PointerUp({}, _pointerID, 0, true);

@@ -38,18 +38,11 @@ void DraggableSocketHandler::OnCreate() {
 }
 
 void DraggableSocketHandler::OnStart() {
-    auto* runner = ManagerRunner::FindManagerRunner(GetScene());
-    _roomManager = runner ? runner->GetManager<RoomManagerBase>() : nullptr;
+    _roomManager = FindManager<RoomManagerBase>();
     if (_roomManager) _roomManager->OnBeforeSave.Add(this, &DraggableSocketHandler::RoomManager_OnRoomBeforeSave);
 }
 
 void DraggableSocketHandler::OnDestroy() {
-    if (_roomManager) _roomManager->OnBeforeSave.RemoveOwner(this);
-    if (draggable) {
-        draggable->onPointerDrag.Remove(this, &DraggableSocketHandler::Draggable_OnPointerDrag);
-        draggable->shouldTryToDoPlacement.Remove(this, &DraggableSocketHandler::ShouldTryToDoPlacement);
-        draggable->onDestroyed.Remove(this, &DraggableSocketHandler::Draggable_OnDestroyed);
-    }
     DiscardFromCurrentSocket(false);
 }
 
@@ -300,7 +293,8 @@ void DraggableSocketHandler::OnOverSocketExit(SocketBase* socket, const ZoneEven
 
 void DraggableSocketHandler::OnOverSocketStay(SocketBase* socket, const ZoneEventData* zoneData,
                                               const DraggableEventData* draggableData) {
-    _snapper->Update();
+    // A finger that only rests on a thing doesn't move its picture.
+    if (!draggable || draggable->WasDragged()) _snapper->Update();
     SocketHandlerBase::OnOverSocketStay(socket, zoneData, draggableData);
 }
 
