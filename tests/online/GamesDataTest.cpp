@@ -1,6 +1,8 @@
 #include "online/games/GamesData.h"
 
-#include "engine/content/Resources.h"
+#include "TestDisplay.h"
+#include "app/gate/ParentalGate.h"
+#include "content/OpenTown.h"
 #include "engine/reflection/Json.h"
 #include "online/FeatureDataProvider.h"
 #include "online/FileClientFixture.h"
@@ -68,6 +70,31 @@ TEST_F(GamesDataTest, TakesTheServersListAsSoonAsItCan) {
     const size_t count = server.GetRequests().size();
     world.Run(5);
     EXPECT_EQ(server.GetRequests().size(), count) << "once is enough";
+}
+
+TEST_F(GamesDataTest, APageOpensForGrownUpsOnceItIsKnown) {
+    TestDisplay();
+    const auto ask = [&](int mistake) {
+        GamesData::GetInstance()->ShowParentalControl("karrow.farm");
+        GamesData::GetInstance()->ShowParentalControl("karrow.hearthstead");
+        world.StepFrames(5);
+        for (auto* gate : Engine::Object::FindEverywhere<Framework::Custom::ParentalGate>()) {
+            if (!gate->IsActiveAndEnabled()) continue;
+            const int sum = std::stoi(gate->_numberTexts[0]->text) + std::stoi(gate->_numberTexts[1]->text);
+            gate->allowedMistakes = 0;
+            gate->_buttons[static_cast<size_t>((sum - 1 + mistake) % 9)]->Click();
+        }
+        world.StepFrames(60);
+        return device.openedLinks;
+    };
+    HostGames();
+    OpenTown(world, "Kitchen");
+    EXPECT_TRUE(ask(0).empty()) << "nobody knows yet where its page is";
+    Resources::Get().Load<ScriptableWebFileClient>("TownFiles")->_configFileUrl = server.GetAddress("/list.json");
+    world.Run(8);
+    StepUntil(world, [&] { return GamesData::GetInstance()->FindAppById(12) != nullptr; });
+    EXPECT_TRUE(ask(1).empty());
+    EXPECT_EQ(ask(0), std::vector<std::string>{"https://shop.example/karrow.farm"});
 }
 
 TEST_F(GamesDataTest, WithoutTheFilesOfItsGamesAListChangesNothing) {

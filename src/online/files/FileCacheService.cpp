@@ -103,11 +103,7 @@ Task<> FileCacheService::SaveLater() {
 
 void FileCacheService::Save() {
     std::lock_guard guard(_saving);
-    if (!Files::FolderExists(_cacheDirectory)) {
-        _entries.Clear();
-        Debug::LogInfo("Cache directory was deleted, cleaning entries!!");
-        return;
-    }
+    if (ForgetDeletedFolder()) return;
     // Before the look at the entries: what changes from here on asks for a save of its own.
     if (!_requiresSave.exchange(false)) return;
     try {
@@ -120,8 +116,16 @@ void FileCacheService::Save() {
             _replaced.Remove(path);
         }
     } catch (const std::exception& error) {
-        Debug::LogError(error.what());
+        // The folder may have gone at this very moment.
+        if (!ForgetDeletedFolder()) Debug::LogError(error.what());
     }
+}
+
+bool FileCacheService::ForgetDeletedFolder() {
+    if (Files::FolderExists(_cacheDirectory)) return false;
+    _entries.Clear();
+    Debug::LogInfo("Cache directory was deleted, cleaning entries!!");
+    return true;
 }
 
 // Copies ------------------------------------------------------------------------------------------------------------

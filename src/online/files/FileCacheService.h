@@ -78,6 +78,8 @@ private:
     void RequireSave();
     Task<> SaveLater();
     void Save();
+    /// Somebody may empty the app's storage while it runs: yes, and no copy is left.
+    bool ForgetDeletedFolder();
     /// Leaves a line in the log where it can't.
     static void DeleteFile(const std::string& path);
 

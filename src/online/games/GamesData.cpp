@@ -12,7 +12,7 @@
 namespace Services::GameData {
 namespace {
 
-constexpr float kSecondsUntilNextTry = 2;
+constexpr double kSecondsUntilNextTry = 2;
 
 std::string GetOwnIdentifier() { return Device::Get().GetPackage().identifier; }
 bool IsEdition(std::string_view word) { return GetOwnIdentifier().find(word) != std::string::npos; }
@@ -45,7 +45,7 @@ void GamesData::OnStart() {
     const Ref<GamesData> self(this);
     _listening = _appConfigTracker->SubscribeGroupChange([self](GroupPointer group) { Updated(self, group); },
                                                          _settings->AppGroup);
-    StartRoutine(UpdateConfig());
+    UpdateConfig(this);
 }
 
 void GamesData::Initialize() {
@@ -90,18 +90,17 @@ void GamesData::LoadLocalData() {
     _gameInfos = std::move(games);
 }
 
-Routine GamesData::UpdateConfig() {
-    for (bool isFirst = true;; isFirst = false) {
-        const auto update = _appConfigTracker->UpdateConfigAsync(_settings->AndroidConfigurationKey);
-        co_await update;
-        std::string problem = " GamesData Result was null";
+Task<> GamesData::UpdateConfig(Ref<GamesData> self) {
+    for (bool isFirst = true; self; isFirst = false) {
+        const std::string name = self->GetType().fullName;
         try {
-            if (update.GetResult()) co_return;
+            if (co_await self->_appConfigTracker->UpdateConfigAsync(self->_settings->AndroidConfigurationKey)) co_return;
+            if (isFirst) Debug::LogWarning(name + " GamesData Result was null");
         } catch (const InternetNotReachableException&) {
-            problem = " Internet not reachable!";
+            // Also an app without any server is as it should be.
+            if (isFirst) Debug::LogInfo(name + " Internet not reachable!");
         }
-        if (isFirst) Debug::LogWarning(GetType().fullName + problem, this);
-        co_await RealSeconds{kSecondsUntilNextTry};
+        co_await Delay(kSecondsUntilNextTry);
     }
 }
 

@@ -65,7 +65,8 @@ public:
 
 private:
     void LoadLocalData();
-    Routine UpdateConfig();
+    /// Tries until there is an answer, or until the component is gone.
+    static Task<> UpdateConfig(Ref<GamesData> self);
     static Task<> Updated(Ref<GamesData> self, GroupPointer group);
     static Task<> ShowParentalControlAsync(Ref<GamesData> self, GamePointer game);
 

@@ -5,7 +5,7 @@
 namespace Framework::Actions {
 
 void EventSequencer::OnStart() {
-    if (isPlaying) Play(true);
+    if (isPlaying && !_routine.IsRunning()) Play(true);
 }
 
 void EventSequencer::Play(bool rewind) {
