@@ -62,6 +62,7 @@ TEST_F(FileCacheServiceTest, ACopyIsThereAtTheNextStart) {
     auto service = FileCacheService::Open(folder / "");
     EXPECT_EQ(Read(service, "soup"), "tomato#tomato") << "the old copy is better than none";
     EXPECT_EQ(Read(service, "bread"), "none");
+    EXPECT_EQ(Files::ListFiles(cache).size(), 2u) << "the other one is of no use";
     ResultOf(world, service->GetLocalKeys([](const std::string&) { return true; }));
 
     StepUntil(world, [&, done = service->DeleteAllCachedFiles()] { return done.IsDone(); });
@@ -90,8 +91,9 @@ TEST_F(FileCacheServiceTest, ADamagedIndexCostsWhatItNamesWrongly) {
     Files::ReplaceText(cache + "/00000001-0000-0000-0000-000000000000", "first");
     Files::ReplaceText(cache + "/00000002-0000-0000-0000-000000000000", "second");
     Files::ReplaceText(cache + "/00000003-0000-0000-0000-000000000000", "");
-    Files::ReplaceText(index, "{\"Entries\":[" + entry("soup", 1) + "," + entry("soup", 2) + "," + entry("empty", 3) + "," +
-                                  entry("missing", 4) + ",{\"Key\":\"odd\",\"FileBytes\":[1,2]}," + entry("bread", 2) + "]}");
+    Files::ReplaceText(index, "{\"Entries\":[" + entry("soup", 1) + "," + entry("soup", 2) + "," + entry("empty", 3) +
+                                  "," + entry("missing", 4) + ",{\"Key\":\"odd\",\"FileBytes\":[1,2]}," +
+                                  entry("bread", 2) + "]}");
     const auto service = FileCacheService::Open(folder / "");
     EXPECT_EQ(Read(service, "soup"), "first#");
     EXPECT_EQ(Read(service, "bread"), "second#");

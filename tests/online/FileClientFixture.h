@@ -32,7 +32,8 @@ protected:
     }
     /// The text of the local copy, or empty.
     std::string Get(Services::IFileClient& client, const std::string& key) {
-        const std::string path = ResultOf(world, client.GetFileAsync(std::make_shared<Services::GetFileParameters>(key)));
+        const std::string path =
+            ResultOf(world, client.GetFileAsync(std::make_shared<Services::GetFileParameters>(key)));
         return path.empty() ? "" : Files::ReadText(path);
     }
     size_t CountRequests(const std::string& path) const {

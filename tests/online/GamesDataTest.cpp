@@ -20,9 +20,11 @@ protected:
 
     void HostGames() {
         Host({{"AppStatus/android/Configs/karrow_street_data.json", config},
-              {"AppStatus/Games/a.json", R"({"BundleIdentifier":"karrow.farm","StringOptions":[{"Key":"id","Value":"12"}],)"
-                                         R"("BooleanOptions":[{"Key":"is_published","Value":true}]})"},
-              {"AppStatus/Games/b.json", R"({"BundleIdentifier":"karrow.ship","StringOptions":[{"Key":"id","Value":"x"}]})"}});
+              {"AppStatus/Games/a.json",
+               R"({"BundleIdentifier":"karrow.farm","StringOptions":[{"Key":"id","Value":"12"}],)"
+               R"("BooleanOptions":[{"Key":"is_published","Value":true}]})"},
+              {"AppStatus/Games/b.json",
+               R"({"BundleIdentifier":"karrow.ship","StringOptions":[{"Key":"id","Value":"x"}]})"}});
     }
     GamesData& Start() {
         Resources::Get().Load<ScriptableWebFileClient>("TownFiles")->_configFileUrl = server.GetAddress("/list.json");
@@ -39,7 +41,8 @@ TEST_F(GamesDataTest, KnowsTheSiblingsThatCameWithTheApp) {
     GamesData& games = *GamesData::GetInstance();
     EXPECT_EQ(games.GetIdentifierFromGameId(2), "karrow.hearthstead");
     EXPECT_EQ(games.GetGameIdFromIdentifier("karrow.hearthstead"), 2);
-    EXPECT_EQ(games.GetIdentifierFromGameId(77) + std::to_string(games.GetGameIdFromIdentifier("Karrow.Hearthstead")), "0");
+    EXPECT_EQ(games.GetIdentifierFromGameId(77) + std::to_string(games.GetGameIdFromIdentifier("Karrow.Hearthstead")),
+              "0");
     EXPECT_TRUE(games.IsActiveGame(1) && games.IsActiveGame("karrow.playroom") && games.IsAppPublished(2));
     EXPECT_FALSE(games.IsActiveGame(2) || games.IsAppInstalled(2) || games.OpenApp(2));
     device.installedPackages = {"karrow.hearthstead"};
@@ -153,7 +156,8 @@ TEST_F(GamesDataTest, ADeviceAlwaysSeesTheSamePicture) {
     EXPECT_EQ(icon->assetKey, icon->index ? "b" : "a");
     EXPECT_FALSE(TryGetGameBanner(*game));
 
-    Customizer view{"verticalbanner", {}, std::make_shared<Customizer>(Customizer{"element", {{"icon", "b", 1, true}}, {}})};
+    Customizer view{
+        "verticalbanner", {}, std::make_shared<Customizer>(Customizer{"element", {{"icon", "b", 1, true}}, {}})};
     EXPECT_EQ(view.FullPath(), "verticalbanner.element");
     EXPECT_EQ(CrossPromoUtils::GetABIndex(view.GetFullCustomizations(), view.FullPath()), 1);
     EXPECT_EQ(CrossPromoUtils::GetABIndex(view.GetFullCustomizations(), "verticalbanner"), -1);
@@ -169,11 +173,15 @@ TEST_F(GamesDataTest, FeaturesHaveDocumentsOfTheirOwn) {
     EXPECT_EQ(ResultOf(world, unknown).PublicName, "") << "no server: silent and empty";
     EXPECT_TRUE(world.GetLog().empty());
     client->_configFileUrl = server.GetAddress("/list.json");
-    EXPECT_EQ(ResultOf(world, FeatureDataProvider::GetFeatureData<GameInfo>("features", "town", "banner")).PublicName, "own");
+    EXPECT_EQ(ResultOf(world, FeatureDataProvider::GetFeatureData<GameInfo>("features", "town", "banner")).PublicName,
+              "own");
     device.package.isDevelopmentBuild = false;
-    EXPECT_EQ(ResultOf(world, FeatureDataProvider::GetFeatureDataGeneral<GameInfo>("features", "town", "banner")).PublicName,
-              "shared");
+    EXPECT_EQ(
+        ResultOf(world, FeatureDataProvider::GetFeatureDataGeneral<GameInfo>("features", "town", "banner")).PublicName,
+        "shared");
     FeatureDataProvider::GetInstance()->releaseFileClient = nullptr;
-    EXPECT_EQ(ResultOf(world, FeatureDataProvider::GetFeatureDataGeneral<GameInfo>("features", "town", "banner")).PublicName, "");
+    EXPECT_EQ(
+        ResultOf(world, FeatureDataProvider::GetFeatureDataGeneral<GameInfo>("features", "town", "banner")).PublicName,
+        "");
     EXPECT_TRUE(world.TakeLog("no live object"));
 }

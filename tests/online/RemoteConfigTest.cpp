@@ -84,7 +84,8 @@ TEST_F(RemoteConfigTest, OnADeskEventsAndErrorsGoToAFile) {
     services.LogEvent("outfit", {{"name", "red_dress"}});
     CrashReportService::LogException(std::runtime_error("a \"bad\" room"));
     EXPECT_TRUE(world.TakeLog("$$$ a \"bad\" room"));
-    EXPECT_EQ(Files::ReadText(device.GetPrivateFolder() + "/services/events.jsonl"),
-              "{\"time\":\"2026-12-24T00:00:00.0000000Z\",\"event\":\"outfit\",\"parameters\":{\"name\":\"red_dress\"}}\n"
-              "{\"time\":\"2026-12-24T00:00:00.0000000Z\",\"error\":\"a \\\"bad\\\" room\"}\n");
+    EXPECT_EQ(
+        Files::ReadText(device.GetPrivateFolder() + "/services/events.jsonl"),
+        "{\"time\":\"2026-12-24T00:00:00.0000000Z\",\"event\":\"outfit\",\"parameters\":{\"name\":\"red_dress\"}}\n"
+        "{\"time\":\"2026-12-24T00:00:00.0000000Z\",\"error\":\"a \\\"bad\\\" room\"}\n");
 }

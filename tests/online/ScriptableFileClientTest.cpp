@@ -22,8 +22,8 @@ TEST_F(ScriptableFileClientTest, SeveralFeaturesShareAClientWithFoldersOfTheirOw
     EXPECT_THROW(core.GetFileClient(), std::invalid_argument);
     core._developmentClient = &asset;
     std::string told;
-    const Subscription listening =
-        core.GetFileClient().InitStateChanged.Add([&](InitializationState state) { told += std::to_string(int(state)); });
+    const Subscription listening = core.GetFileClient().InitStateChanged.Add(
+        [&](InitializationState state) { told += std::to_string(int(state)); });
     const auto parameters = std::make_shared<GetFileParameters>("menu");
     const std::string path = ResultOf(world, core.GetFileClient().GetFileAsync(parameters));
     EXPECT_EQ(Files::ReadText(path), "bread");

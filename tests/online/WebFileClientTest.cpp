@@ -8,7 +8,8 @@ TEST_F(WebFileClientTest, FetchesEachFileOnceAndAgainWhenItChanges) {
     Host({{"Icons/a b é.txt", "soup"}, {"menu", "bread"}});
     const auto client = Open();
     std::vector<InitializationState> states;
-    const Subscription listening = client->InitStateChanged.Add([&](InitializationState state) { states.push_back(state); });
+    const Subscription listening =
+        client->InitStateChanged.Add([&](InitializationState state) { states.push_back(state); });
     const auto first = client->GetFileAsync(std::make_shared<GetFileParameters>("Icons/a b é.txt"));
     const auto second = client->GetFileAsync(std::make_shared<GetFileParameters>("Icons/a b é.txt"));
     EXPECT_EQ(ResultOf(world, first), ResultOf(world, second));
@@ -52,8 +53,9 @@ TEST_F(WebFileClientTest, AFaultyListCostsNoCopies) {
     world.Run(1.1f);
     StepUntil(world, [&] { return Files::Exists(folder / "client/CacheFilesV2/CacheFile.json"); });
     const std::string twice = "{\"Key\":\"menu\",\"Hash\":\"new\"}";
-    for (const std::string& list : {std::string("<html>Welcome to our hotel</html>"), std::string(),
-                                    "{\"BaseUrl\":\"" + server.GetAddress("/f") + "\",\"FileInfos\":[" + twice + "," + twice + "]}"}) {
+    for (const std::string& list :
+         {std::string("<html>Welcome to our hotel</html>"), std::string(),
+          "{\"BaseUrl\":\"" + server.GetAddress("/f") + "\",\"FileInfos\":[" + twice + "," + twice + "]}"}) {
         SetList(list);
         const auto client = Open();
         EXPECT_EQ(Get(*client, "menu"), "bread") << list;

@@ -1,6 +1,7 @@
 #include "online/files/FileCacheService.h"
 
 #include <random>
+#include <set>
 
 #include "engine/device/FileStream.h"
 #include "engine/device/Files.h"
@@ -69,6 +70,7 @@ Task<> FileCacheService::ReadCacheFile() {
         const std::optional<CacheFile> file = Json::Read<CacheFile>(text);
         if (!file) throw std::runtime_error("The file is empty");
         for (const CacheEntry& entry : file->Entries) Admit(entry);
+        DeleteNamelessFiles();
     } catch (const std::exception& error) {
         Debug::LogErrorFormat("Exception while reading cache file:{0}", error.what());
     }
@@ -85,6 +87,13 @@ void FileCacheService::Admit(const CacheEntry& entry) {
     } catch (const std::exception& error) {
         Debug::LogError(error.what());
     }
+}
+
+void FileCacheService::DeleteNamelessFiles() {
+    std::set<std::string> named{_cacheFilePath};
+    for (const auto& [_, entry] : _entries.GetSnapshot()) named.insert(GetPath(entry));
+    for (const std::string& path : Files::ListFiles(_cacheDirectory))
+        if (!named.contains(path)) DeleteFile(path);
 }
 
 void FileCacheService::RequireSave() {

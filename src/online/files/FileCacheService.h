@@ -74,6 +74,8 @@ private:
     std::string GetPath(const CacheEntry& entry) const;
     Task<> ReadCacheFile();
     void Admit(const CacheEntry& entry);
+    /// Downloads that the app's end has cut off would fill the device in time.
+    void DeleteNamelessFiles();
     /// Writes the index a second later, with all that changes until then.
     void RequireSave();
     Task<> SaveLater();

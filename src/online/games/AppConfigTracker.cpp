@@ -22,7 +22,8 @@ void AppConfigTracker::UpdateGroups(const ConfigurationPointer& configuration) {
     ConfigurationChanged(configuration);
 }
 
-Subscription AppConfigTracker::SubscribeGroupChange(std::function<void(GroupPointer)> callback, const std::string& key) {
+Subscription AppConfigTracker::SubscribeGroupChange(std::function<void(GroupPointer)> callback,
+                                                    const std::string& key) {
     if (!callback) throw std::invalid_argument("Missing: callback");
     if (key.empty()) throw std::invalid_argument("Missing: key");
     StateData& state = _dataListeners[key];

@@ -8,7 +8,8 @@
 namespace Services {
 
 bool IsAppInstalled(const GameInfo& game) {
-    return Device::Get().GetPlatform() == Platform::Android && ApplicationHandler::IsAppInstalled(game.BundleIdentifier);
+    return Device::Get().GetPlatform() == Platform::Android &&
+           ApplicationHandler::IsAppInstalled(game.BundleIdentifier);
 }
 
 bool TryOpenApp(const GameInfo& game) {

@@ -94,7 +94,8 @@ Task<> GamesData::UpdateConfig(Ref<GamesData> self) {
     for (bool isFirst = true; self; isFirst = false) {
         const std::string name = self->GetType().fullName;
         try {
-            if (co_await self->_appConfigTracker->UpdateConfigAsync(self->_settings->AndroidConfigurationKey)) co_return;
+            if (co_await self->_appConfigTracker->UpdateConfigAsync(self->_settings->AndroidConfigurationKey))
+                co_return;
             if (isFirst) Debug::LogWarning(name + " GamesData Result was null");
         } catch (const InternetNotReachableException&) {
             // Also an app without any server is as it should be.
@@ -154,7 +155,8 @@ bool GamesData::IsActiveGame(const std::string& identifier) { return identifier 
 
 Task<> GamesData::ShowParentalControlAsync(Ref<GamesData> self, GamePointer game) {
     using Framework::Custom::CrossPromoHolder;
-    const auto gate = CrossPromoHolder::GetInstance() ? CrossPromoHolder::GetInstance()->GetParentalViewSystem() : nullptr;
+    const auto gate =
+        CrossPromoHolder::GetInstance() ? CrossPromoHolder::GetInstance()->GetParentalViewSystem() : nullptr;
     if (!game || !gate || gate->IsVisible() || !co_await gate->Show()) co_return;
     if (!self || !self->_gamesGroup) co_return;  // nobody knows yet where its page is
     const AppRedirectHandler redirectHandler(self->_settings->UrlPropertyKey);

@@ -72,9 +72,8 @@ void InGameAnalyticsManager::OutfitReported(const std::string& name) {
 void InGameAnalyticsManager::FavouriteSet(MenuCharacterElement* element) {
     const CharacterController* character = element->GetCharacter();
     if (!character) return;
-    _analyticsEventPipe->InvokeCustomEvent(
-        "FavoriteCharacter",
-        {{"character", GetCharacterName(character->GetName())}, {"favorite", element->IsFavourite()}});
+    _analyticsEventPipe->InvokeCustomEvent("FavoriteCharacter", {{"character", GetCharacterName(character->GetName())},
+                                                                 {"favorite", element->IsFavourite()}});
 }
 
 void InGameAnalyticsManager::CharacterRemoved(CharacterController* character) {

@@ -41,7 +41,8 @@ Engine::Task<> DesktopServices::Read(std::string path, std::shared_ptr<Values> v
     co_await Engine::OnWorker{};
     Values read;
     const auto json = nlohmann::json::parse(Engine::Files::ReadText(path), nullptr, false);
-    for (const auto& [key, value] : json.items()) read[key] = value.is_string() ? value.get<std::string>() : value.dump();
+    for (const auto& [key, value] : json.items())
+        read[key] = value.is_string() ? value.get<std::string>() : value.dump();
     co_await Engine::OnMainThread{};
     *values = read;
     *status = json.is_object() ? FetchStatus::Success : FetchStatus::Failure;

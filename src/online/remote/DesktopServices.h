@@ -7,8 +7,8 @@
 
 namespace Services {
 
-/// Stands in for the platform's services on a desk. Below the device's private folder, "services/events.jsonl" has a line
-/// for each event and error that a tablet would send, and "services/values.json" may hold the settings from afar:
+/// Stands in for the platform's services on a desk. Below the device's private folder, "services/events.jsonl" has a
+/// line for each event and error that a tablet would send, and "services/values.json" may hold the settings from afar:
 /// {"file_hosting": {"url": "https://..."}}.
 class DesktopServices : public ServiceFamily {
 public:

@@ -39,15 +39,19 @@ class SecureServer {
 public:
     SecureServer(const std::string& folder, const std::string& name) {
         const std::string start =
-            "cd " + folder + " && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 9 "
-            "-subj /CN=test -addext subjectAltName=" + name + " -keyout key.pem -out certificate.pem 2>/dev/null && "
+            "cd " + folder +
+            " && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 9 "
+            "-subj /CN=test -addext subjectAltName=" +
+            name +
+            " -keyout key.pem -out certificate.pem 2>/dev/null && "
             "echo $$ && exec openssl s_server -accept 127.0.0.1:0 -WWW -cert certificate.pem -key key.pem 2>&1";
         _output = popen(start.c_str(), "r");
         char line[256];
         while (_port.empty() && fgets(line, sizeof line, _output)) {
             const std::string text(line);
             if (!_process) _process = std::stoi(text);
-            if (text.starts_with("ACCEPT")) _port = text.substr(text.find(':') + 1, text.find('\n') - text.find(':') - 1);
+            if (text.starts_with("ACCEPT"))
+                _port = text.substr(text.find(':') + 1, text.find('\n') - text.find(':') - 1);
         }
     }
     ~SecureServer() {
