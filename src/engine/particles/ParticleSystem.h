@@ -138,6 +138,7 @@ public:
 protected:
     Bounds MeasureBounds() override;
     void Draw(Batcher& batcher, const Camera& camera) override;
+    bool FollowsPoses() const override { return simulationSpace == ParticleSpace::Local; }
 
 private:
     friend class ParticleRunner;
