@@ -147,6 +147,9 @@ void Draggable::EndFall() {
 
 void Draggable::OnCollisionEnter(const Collision2D& collision) {
     if (!IsEnabled() || !collision.collider) return;
+    // What somebody wears or holds stays there, whatever falls on it.
+    const Transform* holder = GetTransform().GetParent();
+    if (holder && holder->GetComponent<Sockets::Socket>()) return;
     PlayDropSound(&collision.gameObject->GetTransform());
     if (!_fallCollidersModule.HasLandedOn(*collision.collider)) return;
     _hasFallen = true;
