@@ -193,6 +193,9 @@ void Draggable::OnCollisionEnter(const Collision2D& collision) {
     if (!IsEnabled() || !collision.collider) return;
     // It may only have been hit.
     if (draggableRigidbody2D && draggableRigidbody2D->GetBodyType() != BodyType::Dynamic) return;
+    // What somebody wears or holds stays there, whatever falls on it.
+    const Transform* holder = GetTransform().GetParent();
+    if (holder && holder->GetComponent<Sockets::Socket>()) return;
     PlayDropSound(&collision.gameObject->GetTransform());
     if (!_fallCollidersModule.HasLandedOn(*collision.collider)) return;
     _hasFallen = true;
