@@ -23,15 +23,15 @@ protected:
     TestWorld world;
 };
 
-TEST_F(GameTest, ABellMadeOfContentRingsLightsTheLampAndAddsAStar) {
+TEST_F(GameTest, ABellMadeOfContentRingsSwitchesTheLampAndAddsAStar) {
     const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
     ASSERT_TRUE(runner && runner->GetRightUpperButtonsParent());
     const CurrencyManager& earned = *runner->GetManager<CurrencyManager>();
     const int32_t before = earned.GetStars();
     const GameObject* bell = world.scenes.FindObject("bell");
-    const Transform& glow = *world.scenes.FindObject("lamp")->GetTransform().FindChild("glow");
+    const GameObject& shine = world.scenes.FindObject("lamp")->GetTransform().FindChild("shine")->GetGameObject();
     ASSERT_TRUE(bell);
-    EXPECT_EQ(glow.GetLocalScale().x, 0);
+    EXPECT_TRUE(shine.IsActiveSelf());
 
     const Vector2 place = OnScreen(bell->GetTransform().GetPosition() - Vector3(0, 0.4f, 0));
     Input::Get().PutFingerDown(1, place);
@@ -40,7 +40,7 @@ TEST_F(GameTest, ABellMadeOfContentRingsLightsTheLampAndAddsAStar) {
     world.Run(0.4f);
     const auto* sound = bell->GetComponentInChildren<AudioController>();
     EXPECT_TRUE(sound && sound->IsPlaying());
-    EXPECT_GT(glow.GetLocalScale().x, 1);
+    EXPECT_FALSE(shine.IsActiveSelf());
     EXPECT_EQ(earned.GetStars(), before + 1);
 }
 

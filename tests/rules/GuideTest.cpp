@@ -62,4 +62,13 @@ TEST_F(GuideTest, APlateKnowsWhatLiesOnIt) {
     EXPECT_TRUE(isOn("yuck"));
 }
 
+TEST_F(GuideTest, MistakesAreToldWithTheirPlace) {
+    content.Write("scenes/wrong.json", R"([{"name": "plate", "ActionConditions": {"modules": [
+        {"block": ["target name is cup", "target gameobject_activ is x"]}]}}])");
+    world.scenes.LoadAdditive("wrong");
+    world.StepFrames(2);
+    EXPECT_TRUE(world.TakeLog("(plate).ActionConditions.modules[0].block[1]: \"target gameobject_activ is x\": nothing "
+                              "can be asked with \"gameobject_activ\"; did you mean \"gameobject_active\"?"));
+}
+
 }  // namespace Framework::Actions

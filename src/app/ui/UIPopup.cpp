@@ -1,9 +1,15 @@
 #include "app/ui/UIPopup.h"
 
+#include "app/texts/LocalizedText.h"
+
 namespace Framework::UI {
 
 void UIPopup::SetMessage(const std::string& message) {
-    if (Message) Message->text = message;
+    if (!Message) return;
+    if (auto* localized = Message->GetComponent<LocalizedText>())
+        localized->SetKey(message);
+    else
+        Message->text = message;
 }
 
 void UIPopupNoSpace::Show() {

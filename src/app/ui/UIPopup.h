@@ -13,6 +13,7 @@ class UIPopup : public UIObject {
 public:
     Ref<Text> Message;
 
+    /// The key of a text, where the label has a `LocalizedText`; else the text itself.
     virtual void SetMessage(const std::string& message);
 };
 

@@ -2,8 +2,11 @@
 
 #include "lighting/FlatLightStatic.h"
 #include "parts/CarriedThings.h"
+#include "rules/conditions/ConditionWord.h"
 
 namespace Framework::Custom {
+
+static const auto isBreakable = ConditionWord::Presence<DraggableBreaker>("is_breakable");
 
 void DraggableBreaker::OnStart() {
     if (!shouldBreak && brokenLook) brokenLook->SetActive(false);

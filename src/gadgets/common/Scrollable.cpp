@@ -2,8 +2,12 @@
 
 #include "engine/tween/TransformTweens.h"
 #include "framework/sound/SoundManager.h"
+#include "rules/conditions/ConditionWord.h"
 
 namespace Framework::Custom {
+
+static const auto isScrollable =
+    ConditionWord::Presence<Scrollable>("is_scrollable", ConditionSearch::ObjectAndParents);
 
 // The pages -----------------------------------------------------------------------------------------------------------
 
