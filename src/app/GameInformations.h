@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "app/UITextureSelector.h"
 #include "engine/core/DataAsset.h"
 #include "engine/device/DateTime.h"
 #include "framework/Namespaces.h"
@@ -26,6 +27,8 @@ public:
     std::string Version;
     /// In steps of 100 ns since the year 1. The two highest bits tell which clock was read.
     int64_t DateOfBuild = 0;
+    /// None: popups look as scenes have them.
+    Ref<UITextureSelector> UITextures;
 
     DateTime GetBuildDate() const { return DateTime(DateOfBuild & ((int64_t(1) << 62) - 1)); }
 

@@ -114,8 +114,9 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
         if (sortingGroup) sortingGroup->SetSortingLayerId(SortingLayers::Interactive);
         _lockToCursorModule.HandlePositionLocPointerkUp();
         TransformScale(1, 0.1f);
-        _zonesModule.LeaveAll(worldPosition, discarded);
     }
+    // What was only tapped is not dropped anywhere.
+    _zonesModule.LeaveAll(worldPosition, discarded || !_wasDragged);
     pointerUp.Invoke();
     onPointerUp({worldPosition, pointerIndex, isTap, discarded, this});
     _isInHand = false;

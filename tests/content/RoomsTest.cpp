@@ -69,7 +69,7 @@ TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
         {"the sink's door", -3.4f, 3.1f, {0xA6, 0xD5, 0xF2, 255}},
         {"the stove's edge", 1.6f, 3.72f, {0x9D, 0x7B, 0xC6, 255}},
         {"the lamp's shade", -0.95f, 6.35f, {0xFF, 0xD1, 0x66, 255}},
-        {"Ben's trousers, in front of the stove", 1.6f, 1.25f, {0x5F, 0x8B, 0xC9, 255}},
+        {"Ben's trousers, in front of the table", 1.05f, 1.11f, {0x5F, 0x8B, 0xC9, 255}},
     };
     for (const auto& [what, x, y, color] : cases) EXPECT_TRUE(LooksLike(colorAt(x, y), color, 12)) << what;
 }

@@ -1,5 +1,6 @@
 #include "TestDisplay.h"
 #include "TestFolder.h"
+#include "app/ads/FreemiumAds.h"
 #include "app/gate/ParentalGate.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
@@ -122,4 +123,13 @@ TEST_F(MenusTest, ThePrivacyPolicyIsForGrownUps) {
     GoTo(Room::RoomTypes::Entrance);
     EXPECT_FALSE(world.scenes.FindObject("gate close"));
     EXPECT_FALSE(button->GetGameObject().IsActiveInHierarchy());
+}
+
+TEST_F(MenusTest, ABannerHidesNoMenu) {
+    const auto getTop = [&] { return menus->GetMenuMain()->GetComponent<RectTransform>()->GetAnchoredPosition().y; };
+    const float top = getTop();
+    Framework::FreemiumAds::SetBannerVisible(true);
+    EXPECT_EQ(getTop(), top - 95);
+    Framework::FreemiumAds::SetBannerVisible(false);
+    EXPECT_EQ(getTop(), top);
 }

@@ -264,6 +264,8 @@ void MenuCharacter::TakenOut(MenuCharacterElement* element) {
     CharacterController& character = *element->GetCharacter();
     World::Get().scenes.MoveToScene(character.GetGameObject(), _roomManager->GetCurrentRoom()->GetSaveScene());
     character.GetGameObject().SetActive(true);
+    // At once: the room may be saved before the finger lets go.
+    if (auto* handler = character.GetComponent<DraggableSocketHandler>()) handler->SetEnabled(true);
     if (auto* body = character.GetComponent<Rigidbody2D>()) body->SetBodyType(BodyType::Dynamic);
     if (IsFavoriteCategoryOpened()) KeepFavourite(character, false);
     ResetAutoClose();
@@ -275,7 +277,6 @@ void MenuCharacter::Released(UpInputData data) {
     draggable->onPointerUp.Remove(this, &MenuCharacter::Released);
     if (auto* shareable = draggable->GetComponent<Shareable>())
         if (auto* tag = Cast<CharacterTag>(shareable->shareableTag.Get())) _roomManager->AddCharacterToLoadedList(*tag);
-    if (auto* handler = draggable->GetComponent<DraggableSocketHandler>()) handler->SetEnabled(true);
 }
 
 // Favourites ----------------------------------------------------------------------------------------------------------

@@ -10,6 +10,8 @@ class DailyGiftManagerBase : public ManagerBase {
 public:
     /// The child wants today's gift later; it has it; it tried to open it.
     Event<> OnCollectLater, OnCollected, OnCollectTry;
+    /// The last one that was collected; -1 before the first.
+    int32_t giftIndex = -1;
 
     int32_t GetOrder() const override { return ManagerOrder::DAILYGIFT_MANAGER; }
     virtual void ShowCurrentDayGiftWindow() = 0;

@@ -300,7 +300,8 @@ void DraggableSocketHandler::OnOverSocketExit(SocketBase* socket, const ZoneEven
 
 void DraggableSocketHandler::OnOverSocketStay(SocketBase* socket, const ZoneEventData* zoneData,
                                               const DraggableEventData* draggableData) {
-    _snapper->Update();
+    // A finger that only rests on a thing doesn't move its picture.
+    if (!draggable || draggable->WasDragged()) _snapper->Update();
     SocketHandlerBase::OnOverSocketStay(socket, zoneData, draggableData);
 }
 

@@ -1,0 +1,95 @@
+#include "app/ui/buttons/ButtonBase.h"
+
+namespace Framework::UI {
+
+void ButtonBase::OnCreate() {
+    if (_canBeCooldown) buttons.emplace_back(this);
+    _image = GetComponent<Image>();
+    SoundManager* sounds = _tapSound || _tappedSound ? SoundManager::GetSoundManager() : nullptr;
+    if (sounds && !_audioController)
+        _audioController = sounds->Allocate(_tapSound.Get(), lockController, false, &GetTransform());
+}
+
+void ButtonBase::OnDestroy() { std::erase(buttons, this); }
+
+void ButtonBase::OnDisable() {
+    // It will not hear the finger lift.
+    if (std::exchange(_isPressed, false)) FailedTap();
+}
+
+std::vector<Image*> ButtonBase::GetChildImages() const {
+    std::vector<Image*> images = GetGameObject().GetComponentsInChildren<Image>();
+    std::erase(images, _image.Get());
+    return images;
+}
+
+// A tap --------------------------------------------------------------------------------------------------------------
+
+void ButtonBase::OnPointerDown(const PointerEvent&) {
+    const std::vector<Ref<ButtonBase>> all = buttons;
+    for (const Ref<ButtonBase>& other : all)
+        if (other && !(other == this)) other->CancelButtonPress(true);
+    OnBeforePointerDown(this);
+    _isPressed = true;
+    Tap();
+}
+
+void ButtonBase::OnPointerUp(const PointerEvent& eventData) {
+    if (!std::exchange(_isPressed, false)) return;
+    if (_image && _image->GetRectTransform().ContainsScreenPoint(eventData.position))
+        Tapped();
+    else
+        FailedTap();
+}
+
+void ButtonBase::Tap() {
+    OnTap(this);
+    PlaySound(_tapSound.Get());
+}
+
+void ButtonBase::Tapped() {
+    if (!_image || !_image->takesTouches) return;
+    PlaySound(_tappedSound.Get());
+    _onTap.Invoke();
+    OnTapped(this);
+    StartCooldown();
+}
+
+void ButtonBase::PlaySound(AudioClip* clip) {
+    if (!clip || !_audioController) return;
+    _audioController->GetSource()->SetClip(clip);
+    _audioController->Play();
+}
+
+// The rest -----------------------------------------------------------------------------------------------------------
+
+void ButtonBase::CancelButtonPress(bool checkExternalCall) {
+    _isPressed = false;
+    if (!checkExternalCall || _canCooldownExternal) StartCooldown();
+}
+
+void ButtonBase::StartCooldown() {
+    SetInteractibility(false);
+    CancelCalls(&ButtonBase::SetInteractibilityTrue);
+    CallLater(&ButtonBase::SetInteractibilityTrue, _cooldown);
+}
+
+void ButtonBase::SetInteractibility(bool isInteractible) {
+    if (_image) _image->takesTouches = isInteractible;
+}
+
+// Several ------------------------------------------------------------------------------------------------------------
+
+void OneButtonPressController::OnStart() {
+    for (const Ref<ButtonBase>& button : buttons)
+        if (button) button->OnTap.Add(this, &OneButtonPressController::CancelOthers);
+}
+
+void OneButtonPressController::CancelOthers(ButtonBase* pressed) {
+    if (std::exchange(_isPressed, true)) return;
+    for (const Ref<ButtonBase>& button : buttons)
+        if (button && !(button == pressed)) button->CancelButtonPress(false);
+    _isPressed = false;
+}
+
+}  // namespace Framework::UI
