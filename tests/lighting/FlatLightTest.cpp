@@ -44,6 +44,14 @@ TEST_F(FlatLightTest, NightFallsWithinASecondAndOutlivesTheApp) {
     EXPECT_FALSE(town.saves->commonJson.IsDayTime);
 }
 
+TEST_F(FlatLightTest, ARoomIsDarkFromItsFirstMomentAtNight) {
+    // Another app of the group has made it night.
+    town.saves->commonJson.IsDayTime = false;
+    town.saves->SaveCommon();
+    town.Enter(*town.pond);
+    EXPECT_EQ(environment->flatLightManager.GetCurrentPercent(), 1);
+}
+
 TEST_F(FlatLightTest, LampsLightWhatIsInTheirReach) {
     MakeNight();
     auto& lamp = SpawnLamp();
