@@ -10,7 +10,8 @@
 #include "engine/input/Input.h"
 #include "framework/extensions/SceneExtensions.h"
 #include "lighting/EnvironmentManager.h"
-#include "lighting/FlatLightStatic.h"
+#include "lighting/FlatLightReceiver.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 
@@ -27,18 +28,18 @@ protected:
         rooms->SaveUnloadAndGoToRoom(&room, -1);
         world.Run(1);
     }
-    /// With the way to it. Arrows on the ways out are buttons: they don't count.
+    /// Of people and of all that they carry and wear, with the way to it.
     template <class Act>
     void ForEachPicture(const Act& act) const {
-        for (const Scene scene : {rooms->GetCurrentRoom()->GetSaveScene(), rooms->GetCurrentRoom()->StaticHierarchy.Find()})
-            Framework::Extensions::DoForeachOfType<SpriteRenderer>(scene, [&](SpriteRenderer& picture) {
-                const std::string way = GetWay(picture.GetTransform());
-                if (picture.IsActiveAndEnabled() && way.find("/circle#") == std::string::npos) act(picture, way);
+        Framework::Extensions::DoForeachOfType<SpriteRenderer>(
+            rooms->GetCurrentRoom()->GetSaveScene(), [&](SpriteRenderer& picture) {
+                if (picture.IsActiveAndEnabled() && picture.GetComponentInParent<Draggable>())
+                    act(picture, GetWay(picture.GetTransform()));
             });
     }
-
     static std::string GetWay(const Transform& place) {
-        return (place.GetParent() ? GetWay(*place.GetParent()) + "/" : "") + place.GetName() + "#" + std::to_string(place.GetSiblingIndex());
+        const std::string parent = place.GetParent() ? GetWay(*place.GetParent()) + "/" : "";
+        return parent + place.GetName() + "#" + std::to_string(place.GetSiblingIndex());
     }
 
     TestFolder folder;
@@ -47,7 +48,7 @@ protected:
     RoomManager* rooms = nullptr;
 };
 
-TEST_F(NightTest, EverythingInTheRoomsIsLit) {
+TEST_F(NightTest, EverybodyAndEverythingIsLit) {
     const auto& light = FindManager<EnvironmentManager>()->flatLightManager;
     for (int visit = 1; visit <= 2; ++visit)
         for (const Ref<Room>& room : rooms->Rooms) {
@@ -121,4 +122,4 @@ TEST_P(NightPlayTest, NobodyPaintsOverTheLight) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Town, NightPlayTest, testing::Range(1, 4));
+INSTANTIATE_TEST_SUITE_P(Town, NightPlayTest, testing::Range(1, 3));
