@@ -13,12 +13,12 @@
 #include "engine/audio/AudioSystem.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Log.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
 #include "rooms/RoomManager.h"
 
 using namespace Engine;
-using Framework::Core::ManagerRunner;
 using Framework::Core::Managers::RoomManager;
 
 namespace {
@@ -30,6 +30,16 @@ std::string GetDeviceFolder() {
     SDL_free(path);
     return folder;
 }
+
+/// Gone when the program ends.
+struct FolderForOnce {
+    std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("playroom-" + std::to_string(SDL_GetPerformanceCounter()));
+    ~FolderForOnce() {
+        std::error_code error;
+        std::filesystem::remove_all(path, error);
+    }
+};
 
 /// The town as children find it, or with them in the room that this scene belongs to. Any other scene is shown alone;
 /// the answer is no then.
@@ -57,6 +67,10 @@ int main(int count, char** words) {
     const auto start = std::chrono::steady_clock::now();
     std::optional<StartOptions> options = StartOptions::Read(count, words);
     if (!options) return 2;
+    if (options->isTalkative)
+        Log::Listen([](const LogEntry& entry) {
+            if (entry.type == LogType::Info) std::fprintf(stderr, "%s\n", entry.text.c_str());
+        });
     Start::BeforeWorld();
     const std::unique_ptr<Display> display = Display::Open({.size = options->size, .notch = options->notch});
     if (!display) return 1;
@@ -66,6 +80,8 @@ int main(int count, char** words) {
         options->seconds = options->pictures.back() + 0.1f;
     }
 
+    std::optional<FolderForOnce> folderForOnce;
+    if (options->isAfresh) options->deviceFolder = folderForOnce.emplace().path.string();
     DesktopDevice device(options->deviceFolder.empty() ? GetDeviceFolder() : options->deviceFolder);
     device.AskComputer();
     World world;
@@ -81,11 +97,10 @@ int main(int count, char** words) {
     MainLoop loop(*display);
     if (options->tellsStartTime) {
         // In the town, the first picture with a room on it.
-        const ManagerRunner* runner = nullptr;
         const RoomManager* rooms = nullptr;
         do {
             loop.Step();
-            if (!runner && (runner = ManagerRunner::FindManagerRunner())) rooms = runner->GetManager<RoomManager>();
+            rooms = Framework::Core::FindManager<RoomManager>();
         } while (!world.IsQuitting() && isInTown && !(rooms && rooms->GetCurrentRoom() && !rooms->IsLoadingRoom()));
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
         std::printf("The first picture came after %.3f s\n", passed.count());

@@ -3,6 +3,7 @@
 #include "characters/CharacterController.h"
 #include "engine/core/World.h"
 #include "framework/core/Debug.h"
+#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 #include "lighting/FlatLightStatic.h"
 
@@ -66,7 +67,7 @@ void CharacterFace::PlayVoice(CharacterEmotionType type) {
                                      "</b> for <b>" + (data ? data->GetName() : "") + "</b> on <b>" +
                                      _characterController->GetName() + "</b>",
                                  this);
-    SoundManager* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (auto* player = sounds ? sounds->Play(voice, 1, 0, false, true, &GetTransform()) : nullptr)
         player->SetPitch(1 + _emotionSoundPitchOffset);
 }

@@ -24,7 +24,7 @@ AudioClip* CharacterSnoringModule::GetRandomAudioClip(const SoundManager& soundM
 }
 
 void CharacterSnoringModule::PlaySound() {
-    const SoundManager* sounds = SoundManager::GetSoundManager();
+    const auto* sounds = FindManager<SoundManager>();
     if (sounds && _characterController) audioClip = GetRandomAudioClip(*sounds);
     RandomIntervalAudioModule::PlaySound();
 }
@@ -34,7 +34,7 @@ void CharacterFartingModule::Setup(CharacterController& characterController) {
 }
 
 void CharacterFartingModule::PlaySound() {
-    if (const SoundManager* sounds = SoundManager::GetSoundManager()) audioClip = sounds->GetFartingSoundData().audioClip;
+    if (const auto* sounds = FindManager<SoundManager>()) audioClip = sounds->GetFartingSoundData().audioClip;
     RandomIntervalAudioModule::PlaySound();
 }
 

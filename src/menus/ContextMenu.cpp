@@ -27,7 +27,7 @@ void ContextMenu::OnCreate() {
 }
 
 void ContextMenu::PlaySound(const Ref<AudioClip>& clip) const {
-    if (SoundManager* sounds = SoundManager::GetSoundManager()) sounds->Play(clip.Get(), volume);
+    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(clip.Get(), volume);
 }
 
 // Opening and closing -------------------------------------------------------------------------------------------------

@@ -119,7 +119,7 @@ void DraggableStackable::ToggleChildrenSockets(bool enabled) {
 
 void DraggableStackable::PlaySound() {
     if (!stackingSound) return;
-    if (SoundManager* sounds = SoundManager::GetSoundManager())
+    if (auto* sounds = FindManager<SoundManager>())
         sounds->Play(stackingSound.Get(), 1, 0, false, true, &GetTransform());
 }
 

@@ -6,18 +6,9 @@
 
 namespace Framework::Core {
 
-static InputManager* FindInputManager() {
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    return runner ? runner->GetManager<InputManager>() : nullptr;
-}
-
 void ClickIgnorer::OnStart() {
-    if (InputManager* input = FindInputManager()) input->shouldIgnoreIInput.Add(this, &ClickIgnorer::ShouldIgnoreInput);
+    if (auto* input = FindManager<InputManager>()) input->shouldIgnoreIInput.Add(this, &ClickIgnorer::ShouldIgnoreInput);
     if (!parent) parent = &GetTransform();
-}
-
-void ClickIgnorer::OnDestroy() {
-    if (InputManager* input = FindInputManager()) input->shouldIgnoreIInput.RemoveOwner(this);
 }
 
 bool ClickIgnorer::ShouldIgnoreInput(IInput* input, Vector2 worldPosition) {

@@ -23,7 +23,6 @@ public:
     WIRED void UpdateInputsFromChildren();
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void UpdateInputs();

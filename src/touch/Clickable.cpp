@@ -4,6 +4,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "framework/extensions/ComponentExtensions.h"
+#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 
 namespace Framework::Core {
@@ -41,7 +42,7 @@ void Clickable::SimulateTap() {
 }
 
 void Clickable::PlayClickSound() {
-    SoundManager* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (!AudioController && clickSound && sounds)
         AudioController = sounds->Allocate(clickSound.Get(), lockAudioController, true, &GetTransform());
     if (AudioController) AudioController->Play();

@@ -43,7 +43,7 @@ void ColliderMaterialEntity::TriggerSound(Transform& target, float volume) const
         Debug::LogError("The SocketMaterial found on " + GetName() + "is empty!", this);
         return;
     }
-    if (SoundManager* sounds = SoundManager::GetSoundManager())
+    if (auto* sounds = FindManager<SoundManager>())
         sounds->Play(World::Get().random.Pick(clips).Get(), volume, 0, false, true, &target);
 }
 

@@ -74,7 +74,7 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
         draggableRigidbody2D->SetSimulated(false);
     }
     muteNextDropsound = false;
-    SoundManager* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
     GetTransform().SetParent(nullptr);
     DropLooseThings();
@@ -194,7 +194,7 @@ void Draggable::PlayDropSound(Transform* droppedOn, float volume, AudioClip* cli
 }
 
 void Draggable::PlayOwnSound(float volume, AudioClip* clip) {
-    SoundManager* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (!sounds || (!clip && dropSound == SoundManager::DefaultDropSounds::None)) return;
     AudioController* controller = nullptr;
     if (clip || dropSound == SoundManager::DefaultDropSounds::Custom)
@@ -299,8 +299,7 @@ void Draggable::OnStart() {
 void Draggable::OnEnable() {
     // The finger may have left while it took no notice.
     if (!_isInHand) return;
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    const InputManager* input = runner ? runner->GetManager<InputManager>() : nullptr;
+    const auto* input = FindManager<InputManager>();
     if (!input) return;
     const std::vector<IInput*> held = input->GetInputs();
     if (std::find(held.begin(), held.end(), this) == held.end()) PointerUp({}, _pointerID, 0, true);

@@ -9,9 +9,12 @@
 namespace Framework::Core {
 
 RoomsOfDraggables* DraggableBase::GetRoomManager() {
-    if (!_roomManager)
-        if (ManagerRunner* runner = ManagerRunner::FindManagerRunner()) runner->FillManager(_roomManager);
+    if (!_roomManager) _roomManager = FindManager<RoomsOfDraggables>();
     return _roomManager.Get();
+}
+
+void DraggableBase::OnDestroy() {
+    if (_roomManager) _roomManager->OnBeforeSave.Remove(this, &DraggableBase::RoomManager_OnRoomBeforeSave);
 }
 
 void DraggableBase::OnCreate() {
@@ -26,10 +29,6 @@ void DraggableBase::OnStart() {
         draggableRigidbody2D->SetConstraints(draggableRigidbody2D->GetConstraints() | BodyConstraints::FreezeRotation);
         draggableRigidbody2D->SetGravityScale(gravityScale);
     }
-}
-
-void DraggableBase::OnDestroy() {
-    if (_roomManager) _roomManager->OnBeforeSave.Remove(this, &DraggableBase::RoomManager_OnRoomBeforeSave);
 }
 
 void DraggableBase::RoomManager_OnRoomBeforeSave() {
@@ -69,6 +68,7 @@ float DraggableBase::GetLowestPoint() const {
 }
 
 float DraggableBase::GetHighestPoint() const {
+    // Down from its place, not up: a tall thing would otherwise move the view as soon as it is lifted.
     return GetTransform().GetPosition().y - draggableCollider->GetBounds().extents.y;
 }
 

@@ -35,8 +35,4 @@ void DraggableEvents::OnStart() {
     });
 }
 
-void DraggableEvents::OnDestroy() {
-    if (_draggable) ForEachEvent([this](auto& from, auto) { from.RemoveOwner(this); });
-}
-
 }  // namespace Framework::Core

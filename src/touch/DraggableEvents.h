@@ -15,7 +15,6 @@ public:
     FrameworkEvent destroyed, beforeRespawned, respawned;
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     /// Calls `visit` with each happening of the thing and the event that passes it on.

@@ -13,13 +13,6 @@ void DraggableInsideColliderChecker::OnStart() {
     draggable->OnFellDown.Add(this, &DraggableInsideColliderChecker::OnFell);
 }
 
-void DraggableInsideColliderChecker::OnDestroy() {
-    if (!draggable) return;
-    draggable->OnPlacedOnGround.Remove(this, &DraggableInsideColliderChecker::OnPlaced);
-    draggable->onPointerMoved.Remove(this, &DraggableInsideColliderChecker::OnMoved);
-    draggable->OnFellDown.Remove(this, &DraggableInsideColliderChecker::OnFell);
-}
-
 void DraggableInsideColliderChecker::OnFell(const Collision2D& collision, DraggableBase*) {
     _currentPlacementCollider =
         collision.gameObject ? collision.gameObject->GetComponent<PlacementCollider>() : nullptr;

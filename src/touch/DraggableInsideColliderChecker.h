@@ -19,7 +19,6 @@ public:
     bool IsOnPlacementCollider() const { return bool(_currentPlacementCollider); }
 
     void OnStart() override;
-    void OnDestroy() override;
 
 protected:
     Ref<Draggable> draggable;

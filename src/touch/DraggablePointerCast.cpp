@@ -7,10 +7,6 @@ void DraggablePointerCast::OnCreate() {
     if (draggable) draggable->zoneCastOverride.Add(this, &DraggablePointerCast::ZoneCastOvveride);
 }
 
-void DraggablePointerCast::OnDestroy() {
-    if (draggable) draggable->zoneCastOverride.Remove(this, &DraggablePointerCast::ZoneCastOvveride);
-}
-
 BlockerHits DraggablePointerCast::ZoneCastOvveride(Vector2 worldPosition, int, int, bool, Vector2, LayerMask layers) {
     return PointCastForBlockers(worldPosition, layers);
 }

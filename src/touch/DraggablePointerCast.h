@@ -8,7 +8,6 @@ namespace Framework::Core {
 class DraggablePointerCast : public Behaviour {
 public:
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     BlockerHits ZoneCastOvveride(Vector2 worldPosition, int, int, bool, Vector2, LayerMask layers);

@@ -10,13 +10,6 @@ void DraggablePointerTapOnColliderEventHandler::OnStart() {
     draggable->onPointerMoved.Add(this, &DraggablePointerTapOnColliderEventHandler::Draggable_OnPointerMoved);
 }
 
-void DraggablePointerTapOnColliderEventHandler::OnDestroy() {
-    DraggableInsideColliderChecker::OnDestroy();
-    if (!draggable) return;
-    draggable->onPointerTap.Remove(this, &DraggablePointerTapOnColliderEventHandler::Draggable_OnPointerTap);
-    draggable->onPointerMoved.Remove(this, &DraggablePointerTapOnColliderEventHandler::Draggable_OnPointerMoved);
-}
-
 void DraggablePointerTapOnColliderEventHandler::Draggable_OnPointerTap(UpInputData) {
     ToggleColliderToTest(true);
     if (!CheckIfInsideOrOnCollider()) return;

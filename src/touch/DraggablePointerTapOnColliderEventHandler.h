@@ -13,7 +13,6 @@ public:
     bool toggleColliderToTest = true;
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void Draggable_OnPointerTap(UpInputData);

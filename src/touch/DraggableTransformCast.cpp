@@ -7,10 +7,6 @@ void DraggableTransformCast::OnCreate() {
     if (draggable) draggable->zoneCastOverride.Add(this, &DraggableTransformCast::ZoneCastOvveride);
 }
 
-void DraggableTransformCast::OnDestroy() {
-    if (draggable) draggable->zoneCastOverride.Remove(this, &DraggableTransformCast::ZoneCastOvveride);
-}
-
 BlockerHits DraggableTransformCast::ZoneCastOvveride(Vector2, int, int, bool, Vector2, LayerMask layers) {
     return PointCastForBlockers((targetTransform ? *targetTransform : GetTransform()).GetPosition(), layers);
 }

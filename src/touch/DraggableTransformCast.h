@@ -11,7 +11,6 @@ public:
     Ref<Transform> targetTransform;
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     BlockerHits ZoneCastOvveride(Vector2, int, int, bool, Vector2, LayerMask layers);

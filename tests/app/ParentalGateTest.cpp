@@ -118,31 +118,34 @@ TEST_F(ParentalGateTest, TemplatesWithoutAGateAnswerNo) {
 
 TEST_F(ParentalGateTest, GrownUpsAreBetween18And100) {
     device->time = DateTime(2026, 6, 1);
+    loader->_prefabProvider->_fallbackSetup.ResourcesKey = "parental-gate-year";
     struct Case {
         const char* year;
         bool passes;
     };
     for (const Case& c : {Case{"2008", true}, {"1926", true}, {"2009", false}, {"1925", false}, {"2030", false}, {"0000", false}}) {
         SCOPED_TRACE(c.year);
-        GameObject& object = world.Spawn("gate");
-        object.SetActive(false);
-        auto& gate = object.AddComponent<ParentalGateBirthYear>();
-        for (int i = 0; i < 10; ++i) gate._clickableButtons.emplace_back(&world.Spawn<Button>());
-        for (int i = 0; i < 4; ++i) gate._answerObjects.push_back({&world.Spawn<Text>(), {}});
-        gate._clearButton = &world.Spawn<Button>();
-        object.SetActive(true);
-
-        const Task<bool> answer = gate.ShowAsync({});
-        const auto type = [&](char digit) { gate._clickableButtons[static_cast<size_t>(digit - '0')]->Click(); };
-        gate._clearButton->Click();
+        const Task<bool> answer = system->Show();
+        world.StepFrames(5);
+        ParentalGateBirthYear* gate = nullptr;
+        for (auto* found : Engine::Object::FindEverywhere<ParentalGateBirthYear>())
+            if (found->IsActiveAndEnabled()) gate = found;
+        ASSERT_TRUE(gate);
+        const auto type = [&](char digit) { gate->_clickableButtons[static_cast<size_t>(digit - '0')]->Click(); };
+        gate->_clearButton->Click();
         type('7');
-        gate._clearButton->Click();  // a slip
+        gate->_clearButton->Click();  // a slip
         for (const char* digit = c.year; *digit; ++digit) type(*digit);
-        EXPECT_EQ(gate._clearButton->interactable, c.passes) << "keys rest after a wrong year";
-        world.StepFrames(40);
-        EXPECT_EQ(answer.IsDone(), c.passes);
+        EXPECT_EQ(gate->_clearButton->interactable, c.passes) << "keys rest after a wrong year";
+        world.StepFrames(20);
+        EXPECT_FALSE(answer.IsDone());
         if (!c.passes) {
-            EXPECT_EQ(gate._answerObjects[3].answerText->text, "_");
+            EXPECT_EQ(gate->_answerObjects[3].answerText->text, "_");
+            EXPECT_TRUE(gate->_clearButton->interactable);
+            gate->_closeButton->Click();
         }
+        world.StepFrames(30);
+        ASSERT_TRUE(answer.IsDone());
+        EXPECT_EQ(answer.GetResult(), c.passes);
     }
 }

@@ -84,6 +84,7 @@ class Reader:
         self.folder, self.module = folder, module
         self.object_classes = {"Engine::Object": True}
         self.interfaces = {}
+        self.manual = []  # what scenes can set and call, class by class
         self.needed = collections.defaultdict(set)  # header -> what its tables need beside it
 
     def is_object(self, cursor):
@@ -240,6 +241,28 @@ class Reader:
                     stop(own[field.spelling], f"{field.spelling} hides a field of {full_name(base)}")
             above += bases(base)
 
+    def describe(self, cursor, members):
+        """Notes what scenes can set and call."""
+        def spell(type_):
+            return re.sub(r"\b(Engine|Framework|Core|Custom|std|Sockets|Managers)::|const | [&*]$|\bRef<(\w+)>", r"\2",
+                          type_.spelling).strip()
+        fields, calls = [], []
+        for member in members:
+            marked = marks(member)
+            if member.kind == CursorKind.FIELD_DECL and "UNSAVED" not in marked \
+                    and member.access_specifier == AccessSpecifier.PUBLIC and self.is_storable(member.type):
+                fields.append(f"{member.spelling}: {spell(member.type)}")
+            if member.kind == CursorKind.CXX_METHOD and "DESIGNED" in marked:
+                name = re.sub(r"^(Get|Is)(?=[A-Z])", "", member.spelling)
+                fields.append(f"{name[0].lower() + name[1:]}: {spell(member.result_type)}")
+            if member.kind == CursorKind.CXX_METHOD and "WIRED" in marked and member.access_specifier == AccessSpecifier.PUBLIC:
+                arguments = ", ".join(f"{spell(a.type)} {a.spelling}".strip() for a in member.get_arguments())
+                calls.append(f"{member.spelling}({arguments})")
+        if fields or calls:
+            base = next((b.spelling for b in bases(cursor)), "")
+            lines = [f"    {line}" for line in fields] + [f"    .{line}" for line in calls]
+            self.manual.append("\n".join([f"{cursor.spelling}, a {base}" if base else cursor.spelling, *lines]))
+
     # Tables ----------------------------------------------------------------------------------------------------
 
     def name_line(self, cursor):
@@ -276,12 +299,14 @@ class Reader:
         self.check_names(cursor)
         lines += self.fields(cursor, children, exposed)
         lines += self.operations(cursor, children, exposed)
+        described = list(children)
         hooks = {HOOKS[c.spelling] for c in children if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
         # A base that is made from a template has no table of its own: its members count as the class's.
         inherited = [b for b in bases(cursor) if self.is_object(b) or "RECORD" in marks(b) or is_template(b)]
         while inherited and is_template(inherited[0]):
             base = inherited[0]
             members = list(self.template_of(base).get_children())
+            described += [*base.type.get_fields(), *(m for m in members if m.kind != CursorKind.FIELD_DECL)]
             lines += self.fields(cursor, [f for f in base.type.get_fields()], exposed, base)
             lines += self.operations(cursor, members, exposed, base)
             hooks |= {HOOKS[c.spelling] for c in members if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
@@ -290,6 +315,8 @@ class Reader:
                     self.interfaces[full_name(interface)] = interface
                     lines.append(f"table.AddInterface<{full_name(interface)}>();")
             inherited = [b for b in bases(self.template_of(base)) if self.is_object(b) or "RECORD" in marks(b)]
+        if self.is_object(cursor):
+            self.describe(cursor, described)
         if inherited:
             lines.append(f"table.SetBase<{full_name(inherited[0])}>();")
         if hooks and name != "Engine::Component":
@@ -349,6 +376,10 @@ def main():
             lines = [reader.name_line(cursor), "table.SetInterface();"]
             tables[header].append(reader.code(cursor, name, lines, []))
 
+    # A list for those who write content: `build/tables/town_tables.txt`.
+    manual = ("What scenes can set, and after a point what they can call, class by class. What the base can do comes on "
+              "top.\n\n" + "\n\n".join(sorted(reader.manual)) + "\n")
+    pathlib.Path(f"{output}.txt").write_text(manual)
     roots = {folder, *(pathlib.Path(i).resolve() for i in includes if i)}
     for name, group in places.items():
         described = [h for h in group if h in tables]

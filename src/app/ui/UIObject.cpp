@@ -19,10 +19,6 @@ Routine UIObject::FindRoomManager() {
         _roomManager->OnRoomBeforeSave.Add(this, &UIObject::HandleOnRoomBeforeSave);
 }
 
-void UIObject::OnDestroy() {
-    if (_roomManager) _roomManager->OnRoomBeforeSave.RemoveOwner(this);
-}
-
 void UIObject::HandleOnRoomBeforeSave(Room* room) {
     if (room && room->RoomType == Room::RoomTypes::MainMenu) Hide();
 }

@@ -26,7 +26,6 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
     void OnFocus(bool hasFocus) override;
 
 protected:

@@ -24,13 +24,12 @@ void UIVersion::HandleManagersReady() {
     // A game that starts anew brings another label.
     if (SceneManager::FindAllIn<UIVersion>(GetScene(), Include::Inactive).size() > 1)
         return DestroyNow(&GetTransform().GetRoot().GetGameObject());
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    const auto* saves = runner ? runner->GetManager<SaveManager>() : nullptr;
+    const auto* saves = FindManager<SaveManager>();
     const auto* build = Core::App::GameInformations::GetInstance();
     if (Text && saves && build)
         Text->text = "v" + build->Version + "-s" + GetKindOfSaves(saves->GetSharingVersion()) + "-" +
                      saves->GetBuildVersion() + "-" + OperatingSystem;
-    if (auto* rooms = runner ? runner->GetManager<RoomManager>() : nullptr)
+    if (auto* rooms = FindManager<RoomManager>())
         rooms->OnRoomLoaded.Add(this, &UIVersion::HandleRoomLoad);
 }
 

@@ -20,6 +20,8 @@ constexpr const char* kHelp = R"(Opens the town.
   --folder pictures    where the pictures go
   --script FILE        plays the steps in the file, and closes
   --device FOLDER      where saves and preferences are
+  --afresh             every room as content describes it; what was saved is left alone
+  --log                prints all that the town notes, not only problems
   --start-time         prints the time to the first picture
 )";
 
@@ -46,6 +48,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
         {"seconds", required_argument, nullptr, 't'}, {"pictures", required_argument, nullptr, 'p'},
         {"folder", required_argument, nullptr, 'f'},  {"script", required_argument, nullptr, 'x'},
         {"device", required_argument, nullptr, 'd'},  {"start-time", no_argument, nullptr, 'm'},
+        {"afresh", no_argument, nullptr, 'a'},        {"log", no_argument, nullptr, 'l'},
         {"help", no_argument, nullptr, 'h'},          {nullptr, 0, nullptr, 0}};
     StartOptions options;
     optind = 0;  // reads from the beginning, however often it is called
@@ -76,6 +79,12 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'x':
                 options.script = value;
+                break;
+            case 'l':
+                options.isTalkative = true;
+                break;
+            case 'a':
+                options.isAfresh = true;
                 break;
             case 'd':
                 options.deviceFolder = value;

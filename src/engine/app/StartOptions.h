@@ -25,6 +25,10 @@ struct StartOptions {
     std::string script;
     /// Holds what the device would: saves, preferences. Empty: the user's own folder for such things.
     std::string deviceFolder;
+    /// Starts as on the first day, in a folder that is gone afterwards. What was saved stays as it is.
+    bool isAfresh = false;
+    /// Prints every line of the log, not only problems.
+    bool isTalkative = false;
     /// Prints how long it took to the first picture.
     bool tellsStartTime = false;
 

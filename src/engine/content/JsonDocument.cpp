@@ -1,5 +1,6 @@
 #include "engine/content/JsonDocument.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 namespace Engine {
@@ -9,7 +10,7 @@ class JsonReader {
 public:
     using Json = nlohmann::json;
 
-    explicit JsonReader(JsonDocument& document) : _document(document) {}
+    JsonReader(JsonDocument& document, std::string_view text) : _document(document), _text(text) {}
 
     bool null() {
         Add(JsonNode::Null);
@@ -46,8 +47,16 @@ public:
     bool start_array(size_t) { return Open(JsonNode::List); }
     bool end_object() { return Close(); }
     bool end_array() { return Close(); }
-    bool parse_error(size_t position, const std::string& lastToken, const Json::exception&) {
-        _document.error = "it breaks off after " + std::to_string(position) + " bytes, at \"" + lastToken + "\"";
+    bool parse_error(size_t position, const std::string&, const Json::exception&) {
+        const std::string_view read = _text.substr(0, position);
+        if (position >= _text.size()) {
+            _document.error = "it ends too early: a bracket or quotation mark is never closed";
+            return false;
+        }
+        const auto line = 1 + std::count(read.begin(), read.end(), '\n');
+        _document.error = "line " + std::to_string(line) + ": something is wrong before \"" +
+                          std::string(read.substr(std::max<size_t>(position, 1) - 1)) +
+                          "\"; is a comma missing, or one too many?";
         return false;
     }
 
@@ -89,6 +98,7 @@ private:
         int32_t last;  // its latest child
     };
     JsonDocument& _document;
+    std::string_view _text;
     std::vector<Opened> _open;
     std::string_view _key;
 };
@@ -96,7 +106,7 @@ private:
 JsonDocument::JsonDocument(std::string_view text) {
     _texts.reserve(text.size());
     _nodes.reserve(text.size() / 8 + 1);
-    JsonReader reader(*this);
+    JsonReader reader(*this, text);
     const bool strict = true, ignoreComments = true;
     if (!nlohmann::json::sax_parse(text.begin(), text.end(), &reader, nlohmann::json::input_format_t::json, strict,
                                    ignoreComments)) {

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <exception>
 #include <mutex>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/core/Object.h"
@@ -21,10 +22,14 @@ std::recursive_mutex lock;
 std::vector<Listener> listeners;
 int lastNumber = 0;
 bool echoing = true;
+std::unordered_set<std::string> printed;
 
 void Send(const LogEntry& entry) {
     std::lock_guard guard(lock);
-    if (echoing) std::fprintf(stderr, "%s\n%s", entry.text.c_str(), entry.stackTrace.c_str());
+    // The terminal tells of problems only, and of each once, however often it comes.
+    if (printed.size() > 1000) printed.clear();
+    if (echoing && entry.type != LogType::Info && printed.insert(entry.text).second)
+        std::fprintf(stderr, "%s\n%s", entry.text.c_str(), entry.stackTrace.c_str());
     const auto current = listeners;
     for (const Listener& listener : current) listener.call(entry);
 }

@@ -9,7 +9,7 @@ namespace Engine {
 /// Something to press. A click runs what scenes have wired, then what code has subscribed.
 class Button : public Selectable, public IPointerClickHandler {
 public:
-    std::vector<WiredCall> clickCalls;
+    WiredCalls clickCalls;
     /// Clearing it leaves the wired calls in place.
     Event<> OnClick;
 

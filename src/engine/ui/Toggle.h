@@ -11,7 +11,7 @@ class Toggle : public Selectable, public IPointerClickHandler {
 public:
     /// Seen only while the toggle is on, such as a tick.
     Ref<Graphic> mark;
-    std::vector<WiredCall> changeCalls;
+    WiredCalls changeCalls;
     /// The new state. Raised only when it differs, whether a finger or code changed it.
     Event<bool> OnChanged;
 

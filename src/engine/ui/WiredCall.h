@@ -24,10 +24,24 @@ struct RECORD WiredCall {
     std::string text;
     bool flag = false;
 
+    /// Content writes a call as "map.Open" or as {"call": "map.SetActive", "with": false}. Without `with` the operation
+    /// gets what the widget tells, if it takes a value at all.
+    bool ReadContent(const JsonNode& node, FieldReader& reader);
+
     /// Harmless without a target. Logged where the target has no such operation.
     void Run(const Value& given = {}) const;
     /// In their order, as they stand now. An error ends the call that it is in.
     static void RunAll(const std::vector<WiredCall>& calls, const Value& given = {});
+
+private:
+    bool ReadTarget(const JsonNode& node, FieldReader& reader);
+    bool ReadArgument(const JsonNode& node, FieldReader& reader);
+};
+
+/// What scenes wire to a widget: a list of calls, or a single one.
+struct WiredCalls : std::vector<WiredCall> {
+    using vector::vector;
+    bool ReadContent(const JsonNode& node, FieldReader& reader);
 };
 
 }  // namespace Engine

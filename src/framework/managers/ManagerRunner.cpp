@@ -68,7 +68,6 @@ void ManagerRunner::OnLateUpdate() {
 
 void ManagerRunner::OnDestroy() {
     std::erase_if(managerRunners, [this](const Ref<ManagerRunner>& r) { return r.GetInstanceId() == GetInstanceId(); });
-    CoreAppPopupLock::OnFocusUnlocked.RemoveOwner(this);
     for (const Ref<ManagerBase>& manager : _runtimeManagersList)
         if (std::find(uniqueManagers.begin(), uniqueManagers.end(), manager) == uniqueManagers.end())
             DestroyNow(manager.Get());

@@ -9,8 +9,6 @@
 namespace Framework::Core::Managers {
 namespace {
 
-std::unordered_map<std::string, Ref<SoundManager>> soundManagers;  // by the path of their scene
-
 // How a sound with a place of its own fades.
 constexpr float kDefaultMinDistance = 1, kDefaultMaxDistance = 15, kDefaultSpread = 1;
 constexpr int kDefaultRolloffMode = 2;
@@ -34,27 +32,14 @@ AudioClip* SoundManager::ConsumeData::GetClip() const {
 
 // Life --------------------------------------------------------------------------------------------------------------
 
-SoundManager* SoundManager::GetSoundManager() {
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    const auto found = runner ? soundManagers.find(runner->GetScene().GetPath()) : soundManagers.end();
-    SoundManager* manager = found == soundManagers.end() ? nullptr : found->second.Get();
-    // A shared one may be left over from a runner that is gone.
-    return manager && manager->managerRunner ? manager : nullptr;
-}
-
 void SoundManager::HandleAwake(ManagerRunner& runner) {
     ManagerBase::HandleAwake(runner);
     _controllers.clear();
-    soundManagers[runner.GetScene().GetPath()] = this;
 }
 
 void SoundManager::HandleStart(ManagerRunner& runner) {
     ManagerBase::HandleStart(runner);
     GetListener();
-}
-
-void SoundManager::OnDestroy() {
-    std::erase_if(soundManagers, [this](const auto& entry) { return entry.second.GetInstanceId() == GetInstanceId(); });
 }
 
 AudioListener* SoundManager::GetListener() {

@@ -15,7 +15,7 @@ namespace Framework::Core::Managers {
 
 /// Plays all sounds of the game. It keeps the objects that play a clip, so a sound that comes often costs no new ones:
 ///
-///     if (SoundManager* sounds = SoundManager::GetSoundManager()) sounds->Play(dropSound);
+///     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(dropSound);
 class SoundManager : public ManagerBase {
 public:
     /// What a thing sounds like when it is put down. `Custom` and `None` are for those that carry such a value.
@@ -69,9 +69,6 @@ public:
 
     Ref<SoundManagerData> soundManagerData;
 
-    /// The one of the scene in which the game runs. None without a runner.
-    static SoundManager* GetSoundManager();
-
     /// Plays a clip: with a target from where that stands, with one of the fades over a second and without the delay.
     /// `distance` is how far a positional sound is at its loudest. None without a clip.
     AudioController* Play(AudioClip* clip, float volume = 1, float delay = 0, bool loop = false, bool is3D = false,
@@ -108,7 +105,6 @@ public:
     int32_t GetOrder() const override { return ManagerOrder::SOUND_MANAGER; }
     void HandleAwake(ManagerRunner& runner) override;
     void HandleStart(ManagerRunner& runner) override;
-    void OnDestroy() override;
 
 private:
     AudioController& CreateController(AudioClip* clip);

@@ -144,7 +144,7 @@ void Phisics2DOnCollisionEnter::OnCollisionEnter(const Collision2D& collision) {
     }
     if (forceValue != Vector2()) StartRoutine(Push(thing));
     if (psOnCollision) psOnCollision->Play();
-    SoundManager* sounds = sound ? SoundManager::GetSoundManager() : nullptr;
+    SoundManager* sounds = sound ? FindManager<SoundManager>() : nullptr;
     if (sounds) sounds->Play(sound.Get(), 1, 0, false, true, &GetTransform());
 }
 

@@ -29,7 +29,7 @@ void DraggableBreaker::Break(bool ignoreMinDistance, bool playSound, bool broken
     shouldBreak = true;
     OnBreakStarted();
     BreakStarted.Invoke();
-    SoundManager* sounds = playSound && sound ? SoundManager::GetSoundManager() : nullptr;
+    auto* sounds = playSound && sound ? FindManager<SoundManager>() : nullptr;
     if (sounds) sounds->Play(sound.Get(), 1, 0, false, true, &GetTransform());
     if (!brokenByParent) BreakCarriedThings();
     ShowPieces(true);

@@ -102,7 +102,7 @@ void DraggableContextualObject::Switch(int index, bool force) {
     const bool isSilent = std::exchange(_firstAct, false);
     const Ref<AudioClip> audio = module.audio;
     module.events.Invoke();
-    SoundManager* sounds = isSilent || !audio ? nullptr : SoundManager::GetSoundManager();
+    SoundManager* sounds = isSilent || !audio ? nullptr : FindManager<SoundManager>();
     if (sounds) sounds->Play(audio.Get(), 1, 0, false, true, &GetTransform());
 }
 

@@ -18,7 +18,7 @@ void DraggableInteractionsCustomizer::OnCreate() {
         return;
     }
     if (sound)
-        if (SoundManager* sounds = SoundManager::GetSoundManager()) {
+        if (auto* sounds = FindManager<SoundManager>()) {
             _audioController = sounds->Allocate(sound.Get(), true, soundIs3D, &GetTransform());
             if (_audioController) _audioController->SetLoop(soundLoop);
         }

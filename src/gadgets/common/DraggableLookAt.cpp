@@ -16,7 +16,7 @@ void DraggableLookAt::OnStart() {
         missing = " could not find Sprites GO on ";
     if (missing) return Debug::LogWarning(GetType().fullName + missing + GetName(), this);
     if (sound)
-        if (SoundManager* sounds = SoundManager::GetSoundManager())
+        if (auto* sounds = FindManager<SoundManager>())
             _audioController = sounds->Allocate(sound.Get(), false, true, &GetTransform());
     lookAtModule.animateSpeed = animateSpeed;
     ToggleEvents(true);

@@ -13,7 +13,7 @@ void DraggableSlideOnCollider::OnStart() {
     isSliding = false;
     _draggable = GetComponent<Draggable>();
     if (slidingSound)
-        if (SoundManager* sounds = SoundManager::GetSoundManager()) {
+        if (auto* sounds = FindManager<SoundManager>()) {
             _audioController = sounds->Allocate(slidingSound.Get(), true, true, &GetTransform());
             if (_audioController) _audioController->SetLoop(true);
         }

@@ -1,6 +1,7 @@
 #include "gadgets/common/Scrollable.h"
 
 #include "engine/tween/TransformTweens.h"
+#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 #include "rules/conditions/ConditionWord.h"
 
@@ -146,7 +147,7 @@ void Scrollable::ComeToRest() {
 
 void Scrollable::PlaySound(const Ref<AudioClip>& clip) {
     Transform* place = GetTransform().GetParent() ? GetTransform().GetParent() : &GetTransform();
-    SoundManager* sounds = clip ? SoundManager::GetSoundManager() : nullptr;
+    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
     if (sounds) sounds->Play(clip.Get(), scrollVolume, 0, false, true, place);
 }
 

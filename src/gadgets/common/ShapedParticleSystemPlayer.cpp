@@ -2,6 +2,7 @@
 
 #include "engine/math/Triangulate.h"
 #include "framework/core/Debug.h"
+#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 
 namespace Framework::Custom {
@@ -63,7 +64,7 @@ void ShapedParticleSystemPlayer::PlayParticle(std::shared_ptr<const ParticleMesh
 
 void ShapedParticleSystemPlayer::PlayAudio() {
     if (audioClip && !_audioController)
-        if (SoundManager* sounds = SoundManager::GetSoundManager())
+        if (auto* sounds = FindManager<SoundManager>())
             _audioController = sounds->Allocate(audioClip.Get(), false, true, &particleEntity->GetTransform());
     if (_audioController && !_audioController->IsPlaying()) _audioController->Play();
 }

@@ -4,6 +4,7 @@
 #include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/extensions/ComponentExtensions.h"
+#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 
 namespace Framework::Custom {
@@ -15,7 +16,7 @@ constexpr float kCameraStep = 0.16f;  // in a thirtieth of a second
 void ObjectDrag::OnStart() {
     _roomManager = FindManager<RoomManager>();
     if (movingSound)
-        if (SoundManager* sounds = SoundManager::GetSoundManager()) {
+        if (auto* sounds = FindManager<SoundManager>()) {
             _sound = sounds->Allocate(movingSound.Get(), true, true, &GetTransform());
             if (_sound) _sound->SetLoop(true);
         }

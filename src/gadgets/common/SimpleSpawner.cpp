@@ -24,7 +24,7 @@ static bool IsPlaceEmpty(const Transform& place) {
 
 void SimpleSpawner::OnStart() {
     if (spawnAudio)
-        if (SoundManager* sounds = SoundManager::GetSoundManager())
+        if (auto* sounds = FindManager<SoundManager>())
             _audioController = sounds->Allocate(spawnAudio.Get(), true, true, &GetTransform());
     _lastSpawnedTime = -1 - spawnTimeLimit;
     if (!LastSpawned) LastSpawned = FindWaitingItem();

@@ -12,13 +12,9 @@ void IntergameRoomTransferHandler::OnCreate() {
         return;
     }
     if (auto* own = GetComponentInChildren<Shareable>(Include::Inactive)) own->shareableTag = shareable.Get();
-    ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    if (runner && runner->FillManager(_roomManager))
+    _roomManager = FindManager<Managers::RoomManager>();
+    if (_roomManager)
         _roomManager->OnRoomLoaded.Add(this, &IntergameRoomTransferHandler::RoomManager_OnRoomLoaded);
-}
-
-void IntergameRoomTransferHandler::OnDestroy() {
-    if (_roomManager) _roomManager->OnRoomLoaded.RemoveOwner(this);
 }
 
 void IntergameRoomTransferHandler::RoomManager_OnRoomLoaded(Room* room) {

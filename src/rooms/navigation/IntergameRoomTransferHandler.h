@@ -13,7 +13,6 @@ public:
     Event<GameObject*> OnShareableFound;
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void RoomManager_OnRoomLoaded(Room* room);

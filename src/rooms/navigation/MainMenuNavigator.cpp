@@ -13,15 +13,6 @@ void MainMenuNavigator::OnCreate() {
     if (Room* room = RoomManager->GetCurrentRoom()) RoomManager_OnRoomLoaded(room);
 }
 
-void MainMenuNavigator::OnDestroy() {
-    if (RoomManager) {
-        RoomManager->OnRoomLoaded.RemoveOwner(this);
-        RoomManager->OnBeforeReset.RemoveOwner(this);
-        RoomManager->OnAfterReset.RemoveOwner(this);
-    }
-    RoomNavigator::OnDestroy();
-}
-
 void MainMenuNavigator::RoomManager_OnRoomLoaded(Room* room) {
     const bool isMainMenu = room && room->RoomType == Room::RoomTypes::MainMenu;
     if (isMainMenu) currentRoom = room;

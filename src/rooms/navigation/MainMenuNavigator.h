@@ -10,7 +10,6 @@ class MainMenuNavigator : public RoomNavigator {
 public:
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 protected:
     void Clickable_onPointerDown(DownInputData data) override;

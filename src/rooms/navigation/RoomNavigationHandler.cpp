@@ -26,11 +26,4 @@ void RoomNavigationHandler::RoomManager_OnRoomLoaded(Room* room) {
         Object::DestroyNow(left);
 }
 
-void RoomNavigationHandler::OnDestroy() {
-    if (roomManager)
-        for (const Ref<Room>& room : roomManager->Rooms)
-            if (room) room->GetRoomSaver().handledUnlinked.Remove(this, &RoomNavigationHandler::HandleUnlinked);
-    RoomUnlinkedHandler::OnDestroy();
-}
-
 }  // namespace Framework::Core::Rooms

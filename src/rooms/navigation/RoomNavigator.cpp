@@ -41,11 +41,6 @@ void RoomNavigator::UnhookZone() {
     zone->onDraggableExit.RemoveOwner(this);
 }
 
-void RoomNavigator::OnDestroy() {
-    UnhookZone();
-    if (RoomManager) RoomManager->OnSimpleUnfocusFocus.RemoveOwner(this);
-}
-
 // What opens it -----------------------------------------------------------------------------------------------------
 
 void RoomNavigator::Clickable_onPointerDown(DownInputData) {

@@ -37,7 +37,6 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 protected:
     virtual void Zone_onDraggableEnter(ZoneEventData& zoneData, DraggableEventData& draggableData);

@@ -19,12 +19,6 @@ void RoomUnlinkedHandler::OnCreate() {
     roomManager->OnRoomLoaded.Add(this, &RoomUnlinkedHandler::RoomManager_OnRoomLoaded);
 }
 
-void RoomUnlinkedHandler::OnDestroy() {
-    if (!roomManager) return;
-    roomManager->OnRoomsInitialized.RemoveOwner(this);
-    roomManager->OnRoomLoaded.RemoveOwner(this);
-}
-
 // Lost things come back ---------------------------------------------------------------------------------------------
 
 namespace {

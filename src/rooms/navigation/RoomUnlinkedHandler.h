@@ -20,7 +20,6 @@ public:
     DESIGNED Ref<ManagerRunner> managerRunner;
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 protected:
     /// Here it adds its answer to the rooms that it serves.

@@ -7,9 +7,7 @@ namespace Framework::Core::Sharing {
 void Shareable::OnCreate() { GetRoomManager(); }
 
 RoomManager* Shareable::GetRoomManager() {
-    if (!_roomManager)
-        if (ManagerRunner* runner = ManagerRunner::FindManagerRunner())
-            _roomManager = runner->GetManager<RoomManager>();
+    if (!_roomManager) _roomManager = FindManager<RoomManager>();
     return _roomManager.Get();
 }
 

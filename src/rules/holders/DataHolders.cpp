@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/extensions/ValueExtensions.h"
+#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 #include "rules/conditions/ConditionWord.h"
 
@@ -22,7 +23,7 @@ static const ConditionWord holderWords[] = {
 };
 
 void DataHolderAudio::PlayAudio(AudioClip* clip, float volume, bool is3D, bool) {
-    auto* sounds = SoundManager::GetSoundManager();
+    auto* sounds = FindManager<SoundManager>();
     if (clip && sounds) sounds->Play(clip, volume, 0, false, is3D, &GetTransform());
 }
 

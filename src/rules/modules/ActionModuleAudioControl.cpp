@@ -9,7 +9,7 @@ namespace Framework::ActionModules {
 
 bool ActionModuleAudioControl::Init(Transform* target) {
     if (_controller) return true;
-    if (auto* sounds = SoundManager::GetSoundManager()) {
+    if (auto* sounds = FindManager<SoundManager>()) {
         // One from the pool would be handed to others too, who would then stop this sound and change it.
         _controller = sounds->Allocate(clip.Get(), true, is3D, consistentPlay ? nullptr : target);
         if (_controller) {
@@ -44,7 +44,7 @@ bool ActionModuleAudioControl::Play(Transform* target) {
 
 bool ActionModuleAudioControl::Stop(Transform* target) {
     // Where nothing has sounded yet, nothing has to be found to stop it.
-    if (!_controller && SoundManager::GetSoundManager()) return true;
+    if (!_controller && FindManager<SoundManager>()) return true;
     if (!Init(target)) return false;
     if (fade)
         _controller->FadeOut(1);

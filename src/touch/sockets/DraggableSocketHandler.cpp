@@ -38,18 +38,11 @@ void DraggableSocketHandler::OnCreate() {
 }
 
 void DraggableSocketHandler::OnStart() {
-    auto* runner = ManagerRunner::FindManagerRunner(GetScene());
-    _roomManager = runner ? runner->GetManager<RoomManagerBase>() : nullptr;
+    _roomManager = FindManager<RoomManagerBase>();
     if (_roomManager) _roomManager->OnBeforeSave.Add(this, &DraggableSocketHandler::RoomManager_OnRoomBeforeSave);
 }
 
 void DraggableSocketHandler::OnDestroy() {
-    if (_roomManager) _roomManager->OnBeforeSave.RemoveOwner(this);
-    if (draggable) {
-        draggable->onPointerDrag.Remove(this, &DraggableSocketHandler::Draggable_OnPointerDrag);
-        draggable->shouldTryToDoPlacement.Remove(this, &DraggableSocketHandler::ShouldTryToDoPlacement);
-        draggable->onDestroyed.Remove(this, &DraggableSocketHandler::Draggable_OnDestroyed);
-    }
     DiscardFromCurrentSocket(false);
 }
 

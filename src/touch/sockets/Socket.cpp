@@ -281,6 +281,7 @@ SocketHandlerBase* Socket::TryToRemove(RemoveItemOptions options, bool drop, boo
                 index = candidates.size() - 1;
                 break;
             case RemoveItemOptions::Random:
+                // The last one is spared as long as there are others: it lies on top, and is what the child sees.
                 index = World::Get().random.Integer(0, static_cast<int>(candidates.size()) - 1);
                 break;
             default:

@@ -5,8 +5,7 @@
 namespace Framework::Core {
 
 void SocketAutoDiscarder::OnCreate() {
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    if (auto* rooms = runner ? runner->GetManager<RoomManagerBase>() : nullptr)
+    if (auto* rooms = FindManager<RoomManagerBase>())
         rooms->OnBeforeSave.Add(this, &SocketAutoDiscarder::HandleBeforeSave);
     if (resetOnStart) _shouldDiscard = true;
 }

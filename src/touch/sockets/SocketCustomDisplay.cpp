@@ -23,15 +23,6 @@ void SocketCustomDisplay::OnStart() {
     if (initialItemsCount == -1) initialItemsCount = availableItemsCount = static_cast<int32_t>(items.size());
 }
 
-void SocketCustomDisplay::OnDestroy() {
-    if (socket) {
-        socket->onReceivedHandlerBase.Remove(this, &SocketCustomDisplay::Socket_Received);
-        socket->onRemovedHandlerBase.Remove(this, &SocketCustomDisplay::Socket_Removed);
-        socket->shouldReceiveSocketHandler.Remove(this, &SocketCustomDisplay::ShouldReceive);
-    }
-    if (_clickable) _clickable->onPointerDown.Remove(this, &SocketCustomDisplay::Clickable_OnPointerDown);
-}
-
 // Handing out -----------------------------------------------------------------------------------------------------
 
 bool SocketCustomDisplay::CanSpawn() const { return socket && socket->GetCount() > 0; }
@@ -68,8 +59,7 @@ void SocketCustomDisplay::Present(SocketHandlerBase& item, Clickable* touched) {
     item.GetGameObject().SetActive(true);
     auto* draggable = item.GetComponent<Draggable>();
     if (generateAtPointer && !generateAtTransform && touched && draggable) {
-        auto* runner = ManagerRunner::FindManagerRunner(GetScene());
-        if (auto* input = runner ? runner->GetManager<InputManager>() : nullptr) {
+        if (auto* input = FindManager<InputManager>()) {
             const Vector3 place = touched->GetTransform().GetPosition();
             input->SwitchInput(touched, draggable, {place.x, place.y});
         } else {

@@ -33,7 +33,6 @@ public:
     Draggable* GenerateDraggable();
 
     void OnStart() override;
-    void OnDestroy() override;
     /// Starts after the socket, which has taken in its things by then.
     int GetHookOrder() const override { return 100; }
 

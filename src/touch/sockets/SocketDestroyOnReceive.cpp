@@ -16,12 +16,6 @@ void SocketDestroyOnReceive::OnStart() {
     StartDestroying();  // the room may have been left before all were gone
 }
 
-void SocketDestroyOnReceive::OnDestroy() {
-    if (!socket) return;
-    socket->onReceivingHandlerBase.Remove(this, &SocketDestroyOnReceive::Socket_ReceivingHandler);
-    socket->onReceivedHandlerBase.Remove(this, &SocketDestroyOnReceive::Socket_ReceivedHandler);
-}
-
 void SocketDestroyOnReceive::Socket_ReceivedHandler(SocketBase*, SocketHandlerBase* handler) {
     // Those that still wait keep their turn.
     for (Draggable* draggable : handler->GetGameObject().GetComponentsInChildren<Draggable>(Include::Inactive))

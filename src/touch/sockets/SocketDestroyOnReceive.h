@@ -25,7 +25,6 @@ public:
     void RemoveActionTargets(Draggable& draggable);
 
     void OnStart() override;
-    void OnDestroy() override;
 
 protected:
     virtual void Socket_ReceivingHandler(SocketBase* /*from*/, SocketHandlerBase* /*handler*/, ReceiveData* /*data*/) {}

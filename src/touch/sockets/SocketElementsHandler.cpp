@@ -33,27 +33,13 @@ void SocketElementsHandler::OnCreate() {
     _socket->onReceivingHandlerBase.Add(this, &SocketElementsHandler::Socket_Receiving);
     _socket->onReceivedHandlerBase.Add(this, &SocketElementsHandler::Socket_Received);
     _socket->onRemovedHandlerBase.Add(this, &SocketElementsHandler::Socket_Removed);
-    auto* runner = ManagerRunner::FindManagerRunner(GetScene());
-    _roomManager = runner ? runner->GetManager<RoomManagerBase>() : nullptr;
+    _roomManager = FindManager<RoomManagerBase>();
     if (!_roomManager) return;
     _roomManager->OnBeforeSave.Add(this, &SocketElementsHandler::RoomManager_OnRoomBeforeSave);
     _roomManager->OnSimpleUnfocusFocus.Add(this, &SocketElementsHandler::ActivateModules);
 }
 
 void SocketElementsHandler::OnStart() { ActivateModules(); }
-
-void SocketElementsHandler::OnDestroy() {
-    if (_socket) {
-        _socket->onEnteringOverSocket.RemoveOwner(this);
-        _socket->onExitingFromSocket.RemoveOwner(this);
-        _socket->onReceivingHandlerBase.RemoveOwner(this);
-        _socket->onReceivedHandlerBase.RemoveOwner(this);
-        _socket->onRemovedHandlerBase.RemoveOwner(this);
-    }
-    if (!_roomManager) return;
-    _roomManager->OnBeforeSave.RemoveOwner(this);
-    _roomManager->OnSimpleUnfocusFocus.RemoveOwner(this);
-}
 
 void SocketElementsHandler::Socket_Entering(SocketBase* from, SocketHandlerBase* item, const ZoneEventData*,
                                             const DraggableEventData*) {

@@ -37,7 +37,6 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void Socket_Entering(SocketBase* from, SocketHandlerBase* item, const ZoneEventData* zoneData,

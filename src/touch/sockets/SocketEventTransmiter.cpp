@@ -17,15 +17,6 @@ void SocketEventTransmiter::OnStart() {
     handler->onOverSocketStay.Add(this, &SocketEventTransmiter::Stay);
 }
 
-void SocketEventTransmiter::OnDestroy() {
-    DraggableSocketHandler* handler = _draggableHandler.Get();
-    if (!handler) return;
-    handler->onOverSocketEnter.Remove(this, &SocketEventTransmiter::Enter);
-    handler->onOverSocketExit.Remove(this, &SocketEventTransmiter::Exit);
-    handler->onOverSocketDrag.Remove(this, &SocketEventTransmiter::Drag);
-    handler->onOverSocketStay.Remove(this, &SocketEventTransmiter::Stay);
-}
-
 void SocketEventTransmiter::Enter(SocketBase* socket, const ZoneEventData* zoneData,
                                   const DraggableEventData* draggableData) {
     Transmit(&SocketHandlerBase::OnOverSocketEnter, socket, zoneData, draggableData);

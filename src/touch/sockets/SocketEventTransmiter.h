@@ -8,7 +8,6 @@ namespace Framework::Core::Sockets {
 class SocketEventTransmiter final : public Behaviour {
 public:
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     using HoverStep = void (SocketHandlerBase::*)(SocketBase*, const ZoneEventData*, const DraggableEventData*);

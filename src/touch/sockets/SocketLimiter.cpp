@@ -16,10 +16,6 @@ void SocketLimiter::OnCreate() {
         Debug::LogError("Socket not found for SocketLimiter on <b>" + GetTransform().ToText() + "</b>.", this);
 }
 
-void SocketLimiter::OnDestroy() {
-    if (socket) socket->shouldReceiveSocketHandler.Remove(this, &SocketLimiter::Filter);
-}
-
 bool SocketLimiter::Filter(SocketHandlerBase* handler, const ZoneEventData*, const DraggableEventData*) {
     const GameObject& item = handler->GetGameObject();
     switch (limitingType) {

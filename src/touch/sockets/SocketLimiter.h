@@ -43,7 +43,6 @@ public:
     }
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     bool GenericFiltering(size_t count, const std::function<bool(size_t)>& matches) const;

@@ -16,12 +16,6 @@ void SocketOnHoverParentDraggable::OnStart() {
     _socket->onExitingFromSocket.Add(this, &SocketOnHoverParentDraggable::Socket_Exiting);
 }
 
-void SocketOnHoverParentDraggable::OnDestroy() {
-    if (!_socket) return;
-    _socket->onEnteringOverSocket.Remove(this, &SocketOnHoverParentDraggable::Socket_Entering);
-    _socket->onExitingFromSocket.Remove(this, &SocketOnHoverParentDraggable::Socket_Exiting);
-}
-
 bool SocketOnHoverParentDraggable::KeyTagMatches(const KeyTag* tag) const {
     return std::find(keyTags.begin(), keyTags.end(), tag) != keyTags.end();
 }

@@ -16,7 +16,6 @@ public:
     WIRED void UnParentCurrentDraggables();
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void Socket_Entering(SocketBase* from, SocketHandlerBase* item, const ZoneEventData* zoneData,

@@ -15,13 +15,6 @@ void SocketQueueDisplay::OnCreate() {
     if (_showInvokeCalled) StartShowProcess();
 }
 
-void SocketQueueDisplay::OnDestroy() {
-    Socket::OnDestroy();
-    if (!autoShowHide) return;
-    onReceivedHandlerBase.Remove(this, &SocketQueueDisplay::Queue_Received);
-    onRemovedHandlerBase.Remove(this, &SocketQueueDisplay::Queue_Removed);
-}
-
 void SocketQueueDisplay::StartShowProcess() {
     HideQueueItems();
     CallLater("ShowNextInQueue", nextItemDelay);

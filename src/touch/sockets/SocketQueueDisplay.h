@@ -30,7 +30,6 @@ public:
     Draggable* GetLastEnabledItem() const { return _lastEnabledItem.Get(); }
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void Queue_Received(SocketBase* from, SocketHandlerBase* handler);

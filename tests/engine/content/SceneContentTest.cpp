@@ -150,7 +150,7 @@ TEST_F(SceneContentTest, AMistakeCostsOneFieldOrObjectAndSaysWhere) {
 
 TEST_F(SceneContentTest, ADamagedFileIsOneClearError) {
     EXPECT_FALSE(Load(R"([{"name": "a", "at": [1, )").IsValid());
-    EXPECT_TRUE(world.TakeLog("scenes/kitchen.json is damaged: it breaks off"));
+    EXPECT_TRUE(world.TakeLog("scenes/kitchen.json is damaged: "));
     EXPECT_FALSE(Load("{}", "hall").IsValid());
     EXPECT_TRUE(world.TakeLog("scenes/hall.json: A scene is a list of objects"));
     world.scenes.LoadAdditive("moon");

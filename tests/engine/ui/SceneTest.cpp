@@ -14,7 +14,7 @@ TEST(WidgetScene, ScenesDescribeWidgets) {
         {"name": "menu", "Canvas": {"mode": "Overlay", "referenceSize": [640, 480]}, "children": [
             {"name": "close", "at": [-30, -30], "Image": {"sprite": "apple"},
              "RectTransform": {"anchorMin": [1, 1], "anchorMax": [1, 1], "sizeDelta": [40, 40]},
-             "Button": {"clickCalls": [{"target": "lamp:GameObject", "operation": "SetActive", "argument": "Flag"}]},
+             "Button": {"clickCalls": {"call": "lamp.SetActive", "with": false}},
              "children": [{"name": "label", "Text": {"text": "Bye", "font": "Comfortaa-Bold", "fontSize": 12,
                                                      "alignment": "MiddleCenter"}}]},
             {"name": "list", "RectTransform": {"anchorMin": [0, 0], "anchorMax": [0.5, 1], "sizeDelta": [-20, -20]},

@@ -96,7 +96,8 @@ TEST_F(ManagerRunnerTest, TheHubAppsLockHoldsManagersAndFocusBack) {
     runner.OnPause(false);
     runner.OnPause(false);
     Object::DestroyNow(&runner.GetGameObject());
-    EXPECT_EQ(CoreAppPopupLock::OnFocusUnlocked.GetCount(), 0u);
+    CoreAppPopupLock::OnFocusUnlocked();
+    EXPECT_EQ(told, "unfocus unfocus focus focus focus ");
 }
 
 TEST_F(ManagerRunnerTest, TheBackKeyClosesTheAppInTheMainMenuOnly) {

@@ -26,7 +26,7 @@ struct SoundManagerTest : testing::Test {
 }  // namespace
 
 TEST_F(SoundManagerTest, SilentControllersAreUsedAgain) {
-    ASSERT_EQ(SoundManager::GetSoundManager(), &sounds);
+    ASSERT_EQ(FindManager<SoundManager>(), &sounds);
     AudioController *first = sounds.Play(&clip), *second = sounds.Play(&clip);
     EXPECT_NE(first, second);
     EXPECT_EQ(first->GetName(), "sound_bell");

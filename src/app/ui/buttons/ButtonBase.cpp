@@ -1,11 +1,13 @@
 #include "app/ui/buttons/ButtonBase.h"
 
+#include "framework/managers/ManagerRunner.h"
+
 namespace Framework::UI {
 
 void ButtonBase::OnCreate() {
     if (_canBeCooldown) buttons.emplace_back(this);
     _image = GetComponent<Image>();
-    SoundManager* sounds = _tapSound || _tappedSound ? SoundManager::GetSoundManager() : nullptr;
+    auto* sounds = _tapSound || _tappedSound ? FindManager<SoundManager>() : nullptr;
     if (sounds && !_audioController)
         _audioController = sounds->Allocate(_tapSound.Get(), lockController, false, &GetTransform());
 }
