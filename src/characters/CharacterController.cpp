@@ -56,6 +56,7 @@ void CharacterController::OnStart() {
     if (const MenuManagerData* menus = _inputManager ? MenuManagerData::GetInstance() : nullptr)
         _emotionsContextMenu = menus->SetupCharacterContextMenu(*this);
     if (_emotionsContextMenu) {
+        _emotionsPlace = _emotionsContextMenu->GetTransform().GetLocalPosition();
         _emotionsContextMenu->OnMenuOpen.Add(this, &CharacterController::EmotionsContextMenu_OnMenuOpen);
         _emotionsContextMenu->OnMenuClose.Add(this, &CharacterController::EmotionsContextMenu_OnMenuClose);
     }
@@ -358,7 +359,7 @@ void CharacterController::EmotionsContextMenu_OnMenuOpen() { _emotionsContextMen
 void CharacterController::ReparentEmotionsMenu() {
     if (!_emotionsContextMenu || _emotionsContextMenu->GetTransform().GetParent() == &GetTransform()) return;
     _emotionsContextMenu->GetTransform().SetParent(&GetTransform());
-    _emotionsContextMenu->GetTransform().SetLocalPosition({});
+    _emotionsContextMenu->GetTransform().SetLocalPosition(_emotionsPlace);
 }
 
 void CharacterController::PointerDown(DownInputData) {
@@ -367,7 +368,8 @@ void CharacterController::PointerDown(DownInputData) {
 
 void CharacterController::PointerMoved(DragInputData) {
     if (!_emotionsContextMenu) return;
-    if (_emotionsContextMenu->isOpen) _emotionsContextMenu->Close();
+    // Also while it still opens.
+    if (_emotionsContextMenu->GetTransform().GetParent() != &GetTransform()) _emotionsContextMenu->Close(-1, true, false);
     ReparentEmotionsMenu();
 }
 

@@ -3,6 +3,8 @@
 #include "characters/drawer/MenuCharacter.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
 #include "menus/MenuManager.h"
 #include "rooms/sharing/CharacterClone.h"
 #include "rooms/sharing/ClonesHandler.h"
@@ -96,4 +98,22 @@ TEST_F(DrawerTest, WhatAnOldCopyHeldWaitsAtTheEntrance) {
     rooms.SaveUnloadAndGoToEntrance();
     while (rooms.IsLoadingRoom() || !world.scenes.FindObject("rosa")) world.StepFrames();
     EXPECT_TRUE(world.scenes.FindObject("cup-coral"));
+}
+
+TEST_F(DrawerTest, ATapOpensTheMoodsAndAnotherOneFoldsThem) {
+    GameObject* ben = world.scenes.FindObject("ben");
+    auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    const Vector3 place = moods.GetTransform().GetLocalPosition();
+    const auto tap = [&] {
+        const Vector2 finger = Camera::GetMain()->WorldToScreenPoint(ben->GetTransform().GetPosition() + Vector3(0, 0.4f));
+        Input::Get().PutFingerDown(1, finger);
+        world.StepFrames(2);
+        Input::Get().LiftFinger(1, finger);
+        world.StepFrames(40);
+    };
+    tap();
+    EXPECT_TRUE(moods.isOpen);
+    tap();
+    EXPECT_FALSE(moods.isOpen);
+    EXPECT_EQ(moods.GetTransform().GetLocalPosition(), place);
 }

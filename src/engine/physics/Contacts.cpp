@@ -27,6 +27,11 @@ bool Listens(const Collider2D& collider, const Rigidbody2D* body, uint32_t hook)
     return ((collider.GetGameObject().GetHooks() | (body ? body->GetGameObject().GetHooks() : 0)) & hook) != 0;
 }
 
+/// Most triggers are only asked for, and nobody wants to know who comes and goes.
+bool IsWatched(const ColliderEntry& entry) {
+    return entry.collider.usedByEffector || Listens(entry.collider, BodyOf(entry), Hook::Trigger | Hook::Stay);
+}
+
 }  // namespace
 
 // Triggers ----------------------------------------------------------------------------------------------------------
@@ -35,9 +40,11 @@ void Contacts::FindOverlaps(ColliderEntry& entry) {
     ++_round;
     if (entry.leaf >= 0) {
         PhysicsWorld& world = entry.world;
+        const bool isWatched = IsWatched(entry);
         const auto kinds = entry.isTriggerLeaf ? PhysicsWorld::Kinds::All : PhysicsWorld::Kinds::Triggers;
         for (ColliderEntry* other : world.FindNear(entry.area, kinds)) {
             if (other == &entry || (!entry.body && !other->body) || (entry.body == other->body)) continue;
+            if (!isWatched && !IsWatched(*other)) continue;
             if (!world.DoLayersMeet(entry.layer, other->layer) || !entry.collider.IsTouching(other->collider)) continue;
             if (world.IsIgnored(entry.collider, other->collider)) continue;
             const auto known = std::find_if(entry.overlaps.begin(), entry.overlaps.end(),

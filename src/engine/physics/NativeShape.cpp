@@ -14,10 +14,14 @@ Shape Relative(Shape shape, Vector2 position, float angle) {
     return shape;
 }
 
+/// Far below the skin: what somebody wears while breathing keeps its shape.
+constexpr float kUnfelt = 0.0025f;
+
 bool AreSame(const Shape& a, const Shape& b) {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](const ConvexPiece& p, const ConvexPiece& q) {
         return p.count == q.count && std::abs(p.radius - q.radius) < 1e-5f &&
-               std::equal(p.points.begin(), p.points.begin() + p.count, q.points.begin());
+               std::equal(p.points.begin(), p.points.begin() + p.count, q.points.begin(),
+                          [](Vector2 a, Vector2 b) { return (a - b).SquaredLength() < kUnfelt * kUnfelt; });
     });
 }
 

@@ -207,6 +207,8 @@ void PhysicsWorld::NoteMass(BodyEntry& entry) {
 
 void PhysicsWorld::UpdateMass(BodyEntry& entry) {
     entry.needsMass = false;
+    // Nothing pushes the others; one that becomes dynamic comes here again.
+    if (entry.native->GetType() != b2_dynamicBody) return;
     // Triggers weigh something only where there is nothing else.
     const bool hasSolids = std::any_of(entry.colliders.begin(), entry.colliders.end(),
                                        [](const ColliderEntry* c) { return !c->solid.empty(); });
