@@ -1,5 +1,7 @@
 #include "engine/graphics/RenderSystem.h"
 
+#include <algorithm>
+
 #include "engine/core/Guard.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Display.h"
@@ -106,6 +108,10 @@ void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
         if (!entry.isReady) {
             entry.renderer->Draw(*batcher, camera);
         } else {
+            // A moon by day, a puddle in sunshine.
+            if (std::all_of(entry.vertices.begin(), entry.vertices.end(),
+                            [](const QuadVertex& v) { return v.color.a == 0; }))
+                continue;
             GpuTexture* pixels = entry.texture ? batcher->GetPixels(*entry.texture) : nullptr;
             if (pixels || !entry.texture) batcher->Add({pixels, entry.pass.program, entry.pass.blend}, entry.vertices);
         }
