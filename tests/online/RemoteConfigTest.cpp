@@ -51,7 +51,7 @@ TEST_F(RemoteConfigTest, EntriesGetTheirValuesInOrderUntilOneFails) {
     SetValues("no json");
     handler.FetchData();
     bool isTold = false;
-    StepUntil(world, [&] { return isTold = world.TakeLog("LastFetchStatus: Failure"); });
+    StepUntil(world, [&] { return isTold = isTold || world.TakeLog("LastFetchStatus: Failure"); });
     EXPECT_TRUE(isTold);
     EXPECT_EQ(calls, 1);
 }
