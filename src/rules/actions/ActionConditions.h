@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/events/FrameworkEvent.h"
 #include "rules/ActionBase.h"
 #include "rules/conditions/RawConditions.h"
 

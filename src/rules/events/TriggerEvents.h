@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/Layers.h"
+#include "framework/events/FrameworkEvent.h"
 #include "rules/conditions/RawConditions.h"
 
 namespace Framework::Actions {
