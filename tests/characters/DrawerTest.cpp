@@ -117,3 +117,18 @@ TEST_F(DrawerTest, ATapOpensTheMoodsAndAnotherOneFoldsThem) {
     EXPECT_FALSE(moods.isOpen);
     EXPECT_EQ(moods.GetTransform().GetLocalPosition(), place);
 }
+
+TEST_F(DrawerTest, TheViewStaysLowWhenSomebodyIsCarriedToTheEdge) {
+    const auto getHeight = [] { return Camera::GetMain()->GetTransform().GetPosition().y; };
+    const float usual = getHeight();
+    drawer->Show(2, false);
+    world.StepFrames(30);
+    const float low = getHeight();
+    EXPECT_LT(low, usual - 2);
+    auto& rooms = *FindManager<RoomManager>();
+    rooms.MoveCamera(Camera::GetMain()->GetTransform().GetPosition().x + 0.5f, low);
+    EXPECT_NEAR(getHeight(), low, 0.01f);
+    drawer->Show(2, false);
+    world.StepFrames(30);
+    EXPECT_NEAR(getHeight(), usual, 0.01f);
+}

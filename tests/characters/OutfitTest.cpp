@@ -50,6 +50,14 @@ TEST_F(OutfitTest, AFingerDressesPeople) {
     EXPECT_EQ(tom.socketData.face->GetCount(), 1);
 }
 
+TEST_F(OutfitTest, AFallingChairTakesNothingOff) {
+    Socket& body = *Spawn("leo", {0, 1}).socketData.outfit;
+    CarryAndDrop(Spawn<Draggable>("chair", {4, 1}), {0, 1.5f});
+    world.Run(1);
+    ASSERT_EQ(body.GetCount(), 2);
+    EXPECT_EQ(body.ElementAt(0)->GetTransform().GetParent(), &body.GetTransform());
+}
+
 TEST_F(OutfitTest, ClothesFollowThePose) {
     auto& ben = Spawn("karim", {0, 1});
     auto& suit = *ben.socketData.outfit->ElementAt(0)->GetComponent<Outfit>();

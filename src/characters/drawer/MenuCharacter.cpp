@@ -84,6 +84,7 @@ void MenuCharacter::Slide(bool open, float seconds) {
     const Vector2 place{0, open ? rect.GetHeight() : 0};
     _slide.Kill();
     auto& camera = _roomManager->GetGameCameraController();
+    // It stays for as long as the drawer is open: somebody who is carried to the edge moves the view sideways only.
     camera.CameraMovementOffset = {0, open ? maineCameraYSlideOffset : 0};
     const Vector2 view = camera.GetPositionWithoutOffset();
     if (seconds > 0) {
@@ -94,7 +95,6 @@ void MenuCharacter::Slide(bool open, float seconds) {
         camera.StopTweenCamera();
         camera.MoveCamera(view.x, view.y);
     }
-    camera.CameraMovementOffset = {};
 }
 
 void MenuCharacter::SetTakesPeople(bool takes) {

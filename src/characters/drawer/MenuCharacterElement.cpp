@@ -94,15 +94,20 @@ void MenuCharacterElement::PrepareCharacter() {
     transform.SetLocalScale({1, 1, 1});
     character.GetGameObject().SetActive(true);
     if (character.GetState() != CharacterState::Standing) character.ChangeBodyState(CharacterState::Standing);
-    // What it holds hangs down with its arms.
-    character.ChangeRightHandState(false);
-    character.ChangeLeftHandState(false);
+    LowerHands();
     for (ContextMenu* menu : character.GetGameObject().GetComponentsInChildren<ContextMenu>(Include::Inactive))
         menu->Close(0, true, true);
 }
 
+/// What it holds hangs down with its arms.
+void MenuCharacterElement::LowerHands() {
+    _character->ChangeRightHandState(false);
+    _character->ChangeLeftHandState(false);
+}
+
 Sprite* MenuCharacterElement::CaptureCharacter(float scale, Vector2& size) {
     if (!_pose || !_character) return nullptr;
+    LowerHands();  // who has just come from the shared folder raised them at its start
     GameObject& object = _character->GetGameObject();
     for (Limbs* limbs : object.GetComponentsInChildren<Limbs>()) limbs->SetToDefaults(true);
     Sprite* sprite = nullptr;

@@ -65,6 +65,7 @@ private:
 
     Routine IE_Show(float scale, int index);
     void PrepareCharacter();
+    void LowerHands();
     /// In half the pixels' size.
     Sprite* CaptureCharacter(float scale, Vector2& size);
     void RestoreCharacter();

@@ -141,6 +141,7 @@ public:
 protected:
     Bounds MeasureBounds() override;
     void Draw(Batcher& batcher, const Camera& camera) override;
+    bool FollowsPoses() const override { return simulationSpace == ParticleSpace::Local; }
 
 private:
     friend class ParticleRunner;
