@@ -1,9 +1,18 @@
 #include "Start.h"
 
 #include "app/texts/Localization.h"
+#include "online/games/GamesData.h"
+#include "online/remote/DesktopServices.h"
 #include "serializer/streams/SerializationMappings.h"
 
-// Learns beside everything else how things are saved.
-void Start::BeforeWorld() { FastSerializer::SerializationMappings::AutoInitialize(); }
+void Start::BeforeWorld() {
+    // Learns beside everything else how things are saved.
+    FastSerializer::SerializationMappings::AutoInitialize();
+    static Services::DesktopServices services;
+    Services::ServiceFamily::Set(&services);
+}
 
-void Start::AfterFirstScene() { Framework::UI::LocalizationManager::Initialize(); }
+void Start::AfterFirstScene() {
+    Framework::UI::LocalizationManager::Initialize();
+    Services::GameData::GamesData::Create();
+}

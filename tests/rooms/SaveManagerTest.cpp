@@ -40,7 +40,7 @@ TEST_F(SaveManagerTest, TheCommonSaveLooksAsTheOtherAppsExpect) {
     saves.SetJsonBuildVersion("4");
     EXPECT_EQ(Files::ReadText(File("CommonSave.json")),
               R"({"DeleteAllIndex":0,"SaveIndex":0,"JsonSharingVersion":"0.0.1","GoToRoomInfo":{"roomName":"",)"
-              R"("startLocation":0},"buildVersionInfos":[{"bundleId":"town.playroom","buildNumber":"4"}],)"
+              R"("startLocation":0},"buildVersionInfos":[{"bundleId":"karrow.playroom","buildNumber":"4"}],)"
               R"("dailyGiftIndexes":[],"IsDayTime":true,"weatherStateIndex":0,"boughtSkins":[],"roomAmbients":[],)"
               R"("skinStateInfos":[],"gotSkinsFromGames":[],"roomsWithSkins":[],"unlockedDraggablesStatus":[],)"
               R"("shareableVehicleTasksInfos":[],"phoneTasksInfo":[],"savedPhoneTaskInfos":[],)"
@@ -92,7 +92,7 @@ TEST_F(SaveManagerTest, OldSavesAreWipedAndTheSmallOnesStay) {
     const std::pair<const char*, bool> versions[] = {
         {"3", true}, {"4", false}, {"5", false}, {"0", false}, {"?", false}};
     for (const auto& [recorded, isOld] : versions) {
-        saves.commonJson.buildVersionInfos = {{"town.playroom", recorded}};
+        saves.commonJson.buildVersionInfos = {{"karrow.playroom", recorded}};
         EXPECT_EQ(saves.ShouldDeleteSave(), isOld) << recorded;
     }
     saves.GetRoomsPath();

@@ -27,7 +27,7 @@ ContentFiles::ContentFiles(std::filesystem::path folder) : _folder(std::move(fol
         if (!path.has_parent_path()) continue;
         auto& found = _byName[path.begin()->string() + "/" + path.stem().string()];
         if (!found.empty() && path.extension() == ".json")
-            Log::Warning(file + " has the same name as " + found.front());
+            Log::Warning("content/" + file + " has the same name as content/" + found.front());
         found.push_back(file);
     }
 }
@@ -59,7 +59,7 @@ std::optional<std::string> ContentFiles::Read(const std::string& file) const {
     const std::unique_ptr<void, decltype(&SDL_free)> data(SDL_LoadFile((_folder / file).string().c_str(), &size),
                                                           SDL_free);
     if (!data) {
-        Log::Error(file + " can't be read: " + SDL_GetError());
+        Log::Error("content/" + file + " can't be read: " + SDL_GetError());
         return {};
     }
     return std::string(static_cast<const char*>(data.get()), size);
@@ -70,7 +70,7 @@ std::unique_ptr<JsonDocument> ContentFiles::Parse(const std::string& file) const
     if (!text) return nullptr;
     auto document = std::make_unique<JsonDocument>(*text);
     if (document->IsValid()) return document;
-    Log::Error(file + " is damaged: " + document->error);
+    Log::Error("content/" + file + " is damaged: " + document->error);
     return nullptr;
 }
 

@@ -5,6 +5,14 @@
 #include "engine/core/Log.h"
 
 namespace Engine {
+namespace {
+
+struct SceneOfReports {
+    explicit SceneOfReports(const std::string& file) { FieldReader::scene = file; }
+    ~SceneOfReports() { FieldReader::scene.clear(); }
+};
+
+}  // namespace
 
 const std::vector<std::string>& ContentScenes::GetBuildScenes() const {
     if (_buildScenes.empty())
@@ -35,6 +43,7 @@ bool ContentScenes::Read(const std::string& name, std::vector<GameObject*>& root
         document = Resources::Get().GetFiles().Parse(*file);
     }
     if (!document) return false;
+    const SceneOfReports scene(*file);
     ContentReader reader(*file);
     if (document->GetRoot().kind != JsonNode::List) {
         reader.Report(document->GetRoot(), "A scene is a list of objects");

@@ -65,7 +65,9 @@ const char* Describe(TypeKind kind) {
 
 void FieldReader::Report(const JsonNode& node, const std::string& problem) const {
     const std::string path = node.GetPath();
-    Log::Error(_file + (path.empty() ? "" : ": " + path) + ": " + problem);
+    const bool isOnTheWay = !scene.empty() && scene != _file;
+    Log::Error("content/" + _file + (isOnTheWay ? ", which content/" + scene + " needs" : "") +
+               (path.empty() ? "" : ": " + path) + ": " + problem);
 }
 
 void FieldReader::ReadFields(const JsonNode& node, const Type& type, void* owner, std::string_view except) {

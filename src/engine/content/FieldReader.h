@@ -28,6 +28,9 @@ public:
 
     void Report(const JsonNode& node, const std::string& problem) const;
 
+    /// The file of the scene that is being read. Mistakes in the templates that it brings along are reported with it.
+    static inline std::string scene;
+
 private:
     bool ReadNumber(const JsonNode& node, const Type& type, void* value);
     bool ReadParts(const JsonNode& node, int least, int most, float* parts);

@@ -19,6 +19,14 @@ public:
     virtual void OnCreate() {}
     virtual void OnDestroy() {}
 
+    /// Who does what scenes ask of this asset: the asset itself, or one that runs in its place.
+    virtual DataAsset& GetActor() { return *this; }
+    /// The same for any target of a wired call.
+    static Object* ActorOf(Object* target) {
+        auto* asset = Cast<DataAsset>(target);
+        return asset ? &asset->GetActor() : target;
+    }
+
     /// For those who make one and fill it themselves: runs the creation hook, once.
     void BeginLife();
 

@@ -16,7 +16,9 @@ class DesktopDevice : public Device {
 public:
     explicit DesktopDevice(const std::string& folder);
 
-    Package package{"town.playroom", "1.0", "", true};
+    Package package{"karrow.playroom", "1.0", "", true};
+    /// Where other apps can be found and opened, one has to say that it is Android.
+    Platform platform = Platform::Desktop;
     std::set<std::string> installedPackages;
     int apiLevel = -1;
     std::string identifier = "desktop";
@@ -49,7 +51,6 @@ public:
     Package GetPackage() const override { return package; }
     bool IsInstalled(const std::string& package) const override { return installedPackages.contains(package); }
     bool Launch(const std::string& package) override;
-    void OpenLink(const std::string& address) override { openedLinks.push_back(address); }
     std::string GetCertificate(const std::string& package) const override;
     std::vector<std::string> FindFileServices() const override { return fileServices.GetPackages(); }
     std::unique_ptr<ServiceBinding> BindFileService(const std::string& package, ServiceListener& listener) override {
@@ -57,7 +58,7 @@ public:
     }
     Task<ReviewTicket> RequestReview() override;
     Task<int> ShowReview(ReviewTicket ticket) override;
-    Platform GetPlatform() const override { return Platform::Desktop; }
+    Platform GetPlatform() const override { return platform; }
     int GetApiLevel() const override { return apiLevel; }
     std::string GetIdentifier() const override { return identifier; }
     Language GetLanguage() const override { return language; }
@@ -70,6 +71,9 @@ public:
     std::string GetPrivateFolder() const override { return _privateFolder; }
     Preferences& GetPreferences() override { return *_preferences; }
     DateTime GetTime() const override;
+
+protected:
+    void ShowLink(const std::string& address) override { openedLinks.push_back(address); }
 
 private:
     std::string _cacheFolder, _privateFolder;

@@ -36,6 +36,13 @@ Device& Device::Get() {
 }
 bool Device::Exists() { return current != nullptr; }
 
+void Device::OpenLink(const std::string& address) {
+    if (address.starts_with("https://") || address.starts_with("market://"))
+        ShowLink(address);
+    else
+        Log::Error("This is no address that the app may open: " + address);
+}
+
 void Device::SendFocus(bool hasFocus) { Tell(OnFocusChanged, &Component::OnFocus, hasFocus); }
 void Device::SendPause(bool isPaused) {
     Tell(OnPauseChanged, &Component::OnPause, isPaused);

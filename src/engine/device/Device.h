@@ -44,7 +44,9 @@ public:
     virtual bool IsInstalled(const std::string& package) const = 0;
     /// Opens another app. This one may be told to pause inside the call. False when the other can't be opened.
     virtual bool Launch(const std::string& package) = 0;
-    virtual void OpenLink(const std::string& address) = 0;
+    /// Takes "https:" and pages of the store. Addresses also come from files that others write: anything else, which
+    /// would start who knows what, is an error in the log.
+    void OpenLink(const std::string& address);
     void OpenStorePage(const std::string& package) { OpenLink("market://details?id=" + package); }
 
     // Services of other apps.
@@ -96,6 +98,7 @@ public:
 
 protected:
     Device();
+    virtual void ShowLink(const std::string& address) = 0;
 };
 
 }  // namespace Engine

@@ -10,6 +10,9 @@
 namespace Engine {
 namespace {
 
+std::mutex authorityLock;
+std::string authority;
+
 /// One request on its way. All of it belongs to the thread of the downloads once it is handed over.
 class Transfer {
 public:
@@ -26,6 +29,11 @@ public:
         // A minute without a byte ends it.
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, 60L);
+        std::lock_guard guard(authorityLock);
+        if (!authority.empty()) {
+            Set(CURLOPT_CAINFO, authority.c_str());
+            Set(CURLOPT_CAPATH, nullptr);
+        }
         Set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
         Set(CURLOPT_WRITEDATA, this);
     }
@@ -205,6 +213,11 @@ Task<HttpResponse> Send(std::unique_ptr<Transfer> transfer, CancellationToken to
 
 Task<HttpResponse> Http::Get(std::string address, std::shared_ptr<BodyReceiver> receiver, CancellationToken token) {
     return Send(std::make_unique<Transfer>(address, std::move(receiver), token), token);
+}
+
+void Http::SetAuthority(std::string file) {
+    std::lock_guard guard(authorityLock);
+    authority = std::move(file);
 }
 
 }  // namespace Engine

@@ -39,5 +39,9 @@ namespace Http {
 Task<HttpResponse> Get(std::string address, std::shared_ptr<BodyReceiver> receiver = nullptr,
                        CancellationToken token = {});
 
+/// From now on "https:" servers need a certificate from this file, and none that the system trusts will do. Empty, the
+/// system decides again. For tests, and for devices that have no certificates of their own.
+void SetAuthority(std::string file);
+
 }  // namespace Http
 }  // namespace Engine

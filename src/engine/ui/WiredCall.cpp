@@ -1,6 +1,7 @@
 #include "engine/ui/WiredCall.h"
 
 #include "engine/content/FieldReader.h"
+#include "engine/core/DataAsset.h"
 #include "engine/core/GameObject.h"
 #include "engine/core/Guard.h"
 #include "engine/reflection/Call.h"
@@ -8,7 +9,7 @@
 namespace Engine {
 
 void WiredCall::Run(const Value& given) const {
-    Object* owner = target.Get();
+    Object* owner = DataAsset::ActorOf(target.Get());
     if (!owner || operation.empty()) return;
     const Value values[] = {{}, given, flag, integer, number, text, object};  // as WiredArgument counts
     // Saves come from elsewhere and may hold any number here.

@@ -85,6 +85,7 @@ private:
         ((text += TextOf(values)), ...);
         return text;
     }
+    static std::string TextOf(std::string_view text) { return std::string(text); }
     template <class T>
     static std::string TextOf(const T& value) {
         if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, char>)
@@ -95,8 +96,10 @@ private:
             return value ? value : "";
         else if constexpr (std::is_pointer_v<T>)
             return value ? value->ToText() : std::string();
+        else if constexpr (std::is_same_v<T, char>)
+            return std::string(1, value);
         else
-            return (std::string() += value);
+            return TextOf(std::string_view(value));
     }
 };
 

@@ -1,5 +1,6 @@
 #include "framework/events/FrameworkEventListener.h"
 
+#include "engine/core/DataAsset.h"
 #include "engine/reflection/Call.h"
 #include "serializer/streams/FieldPlan.h"
 #include "serializer/streams/SerializationMappings.h"
@@ -144,7 +145,7 @@ FrameworkEventListener::FrameworkEventListener(Object* targetObject, std::string
 // Calling -----------------------------------------------------------------------------------------------------------
 
 Value FrameworkEventListener::Invoke(Values arguments) const {
-    Object* target = targetObject.Get();
+    Object* target = DataAsset::ActorOf(targetObject.Get());
     if (!target || methodName.empty()) return {};
     const int count = GetSize();
     Places<const Type*> types(count);

@@ -15,6 +15,8 @@ public:
 
     int32_t GetOrder() const override { return ManagerOrder::DAILYGIFT_MANAGER; }
     virtual void ShowCurrentDayGiftWindow() = 0;
+    /// Of the gift that the child got last; -1 before the first one.
+    virtual int32_t GetGiftIndex() const { return -1; }
 };
 
 }  // namespace Framework::Core::Managers

@@ -13,6 +13,12 @@ void ManagerBase::HandleStart(ManagerRunner& runner) { managerRunner = &runner; 
 void ManagerBase::HandleUpdate(ManagerRunner& runner) { managerRunner = &runner; }
 void ManagerBase::HandleLateUpdate(ManagerRunner& runner) { managerRunner = &runner; }
 
+const std::vector<Ref<ManagerBase>>& ManagerBase::GetAllRunning() {
+    static const std::vector<Ref<ManagerBase>> none;
+    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    return runner ? runner->GetRuntimeManagers() : none;
+}
+
 ManagerRunner* ManagerBase::GetManagerRunner() const { return managerRunner.Get(); }
 
 }  // namespace Framework::Core::Managers

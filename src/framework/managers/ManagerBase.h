@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/DataAsset.h"
 #include "engine/core/Ref.h"
 #include "framework/Namespaces.h"
@@ -29,8 +31,26 @@ public:
 
     ManagerRunner* GetManagerRunner() const;
 
+    /// Those of the game that runs, by their order.
+    static const std::vector<Ref<ManagerBase>>& GetAllRunning();
+    /// Where the runner works with a copy, scenes that call the asset reach the copy.
+    DataAsset& GetActor() override { return runningCopy ? *runningCopy : *this; }
+    UNSAVED Ref<ManagerBase> runningCopy;
+
 protected:
     Ref<ManagerRunner> managerRunner;
 };
 
 }  // namespace Framework::Core::Managers
+
+namespace Framework::Core {
+
+/// The running manager of the class, or none: `if (auto* sounds = FindManager<SoundManager>()) sounds->Play(...)`.
+template <class T>
+T* FindManager() {
+    for (const auto& manager : Managers::ManagerBase::GetAllRunning())
+        if (T* found = Cast<T>(manager.Get())) return found;
+    return nullptr;
+}
+
+}  // namespace Framework::Core

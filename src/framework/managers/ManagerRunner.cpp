@@ -37,7 +37,7 @@ void ManagerRunner::OnCreate() {
     FastSerializer::SerializationMappings::Initialize();
     managerRunners.push_back(this);
     for (const Ref<ManagerBase>& manager : instanceManagers)
-        if (manager) _runtimeManagersList.push_back(&CopyAsTemplate(*manager));
+        if (manager) _runtimeManagersList.push_back(manager->runningCopy = &CopyAsTemplate(*manager));
     for (const Ref<ManagerBase>& manager : uniqueManagers)
         if (manager) _runtimeManagersList.push_back(manager);
     std::stable_sort(_runtimeManagersList.begin(), _runtimeManagersList.end(),

@@ -78,11 +78,4 @@ private:
     Ref<RoomManagerBase> _roomManager;
 };
 
-/// The running manager of the class, or none: `if (auto* sounds = FindManager<SoundManager>()) sounds->Play(...)`.
-template <class T>
-T* FindManager() {
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    return runner ? runner->GetManager<T>() : nullptr;
-}
-
 }  // namespace Framework::Core

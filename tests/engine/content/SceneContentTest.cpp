@@ -144,7 +144,7 @@ TEST_F(SceneContentTest, AMistakeCostsOneFieldOrObjectAndSaysWhere) {
           "[3] (c).at: This was left out", "[3] (c).size: No component of c", "[3] (c).layer",
           "[3] (c).children[0]: An object is written as", "[4] (e).parts.leg: e has no part",
           "[4] (e).Stove.plate: Several things", "templates/snake.json: The template would be part of itself",
-          "templates/snake.json: children[0] (snake).template: There is no template \"snake\""})
+          "templates/snake.json, which content/scenes/kitchen.json needs: children[0] (snake).template: There is no"})
         EXPECT_TRUE(world.TakeLog(line)) << line;
 }
 

@@ -97,6 +97,10 @@ TEST(Device, TellsItsCallbacksFirstAndThenTheComponents) {
     EXPECT_EQ(device.launches, std::vector<std::string>{"town.street"});
     EXPECT_EQ(log, (std::vector<std::string>{"guest unfocused", "pause", "guest paused"}));
     device.OpenStorePage("town.street");
+    for (const char* address : {"http://farm.example", "file:///etc/hostname", "intent:#Intent;end", ""}) {
+        device.OpenLink(address);
+        EXPECT_TRUE(world.TakeLog("no address that the app may open"));
+    }
     EXPECT_EQ(device.openedLinks, std::vector<std::string>{"market://details?id=town.street"});
 }
 

@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "TestWorld.h"
+#include <csignal>
+#include <fstream>
+
+#include "StepUntil.h"
+#include "TestFolder.h"
 #include "engine/core/MainThread.h"
 #include "engine/device/TestServer.h"
 
@@ -30,14 +34,37 @@ public:
     void OnEnd() override { ++ends; }
 };
 
-template <class Condition>
-void StepUntil(World& world, const Condition& condition) {
-    for (int i = 0; i < 3000 && !condition(); ++i) {
-        world.Step(0.001f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+/// Serves the files of a folder by "https:", with a certificate of its own for that name.
+class SecureServer {
+public:
+    SecureServer(const std::string& folder, const std::string& name) {
+        const std::string start =
+            "cd " + folder +
+            " && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 9 "
+            "-subj /CN=test -addext subjectAltName=" +
+            name +
+            " -keyout key.pem -out certificate.pem 2>/dev/null && "
+            "echo $$ && exec openssl s_server -accept 127.0.0.1:0 -WWW -cert certificate.pem -key key.pem 2>&1";
+        _output = popen(start.c_str(), "r");
+        char line[256];
+        while (_port.empty() && fgets(line, sizeof line, _output)) {
+            const std::string text(line);
+            if (!_process) _process = std::stoi(text);
+            if (text.starts_with("ACCEPT"))
+                _port = text.substr(text.find(':') + 1, text.find('\n') - text.find(':') - 1);
+        }
     }
-    ASSERT_TRUE(condition());
-}
+    ~SecureServer() {
+        if (_process) kill(_process, SIGTERM);
+        pclose(_output);
+    }
+    std::string GetAddress(const std::string& path) const { return "https://127.0.0.1:" + _port + path; }
+
+private:
+    FILE* _output;
+    pid_t _process = 0;
+    std::string _port;
+};
 
 HttpResponse Fetch(World& world, const std::string& address, std::shared_ptr<BodyReceiver> receiver = nullptr) {
     const Task<HttpResponse> task = Http::Get(address, receiver);
@@ -111,6 +138,22 @@ TEST(Http, ABodyArrivesInOrderAndInSmallPieces) {
     full->most = 5000;
     EXPECT_FALSE(Fetch(world, server.GetAddress("/long"), full).succeeded) << "The receiver had enough";
     EXPECT_EQ(full->body.size(), 5 * 1024u);
+}
+
+TEST(Http, AServerHasToProveWhoItIs) {
+    const TestFolder folder, other;
+    std::ofstream(folder / "menu") << "soup";
+    const SecureServer server(folder.path, "IP:127.0.0.1"), stranger(other.path, "DNS:elsewhere.example");
+    setenv("no_proxy", "127.0.0.1", 1);
+    TestWorld world;
+    EXPECT_FALSE(Fetch(world, server.GetAddress("/menu")).succeeded) << "nobody vouches for it";
+    Http::SetAuthority(folder / "certificate.pem");
+    EXPECT_EQ(Fetch(world, server.GetAddress("/menu")).body, "soup");
+    EXPECT_FALSE(Fetch(world, stranger.GetAddress("/menu")).succeeded);
+    Http::SetAuthority(other / "certificate.pem");
+    const HttpResponse wrongName = Fetch(world, stranger.GetAddress("/menu"));
+    EXPECT_NE(wrongName.error.find("subject"), std::string::npos) << wrongName.error;
+    Http::SetAuthority("");
 }
 
 TEST(Http, ACancelledRequestIsAborted) {

@@ -23,7 +23,23 @@ TestServer::~TestServer() {
     shutdown(_listener, SHUT_RDWR);
     _thread.join();
     close(_listener);
+    HangUp();
+}
+
+void TestServer::SetAnswer(const std::string& path, Answer answer) {
+    std::lock_guard guard(_lock);
+    _answers[path] = std::move(answer);
+}
+
+std::vector<std::string> TestServer::GetRequests() const {
+    std::lock_guard guard(_lock);
+    return _requests;
+}
+
+void TestServer::HangUp() {
+    std::lock_guard guard(_lock);
     for (int connection : _open) close(connection);
+    _open.clear();
 }
 
 void TestServer::Serve() {
@@ -35,12 +51,17 @@ void TestServer::Serve() {
         while (request.find("\r\n\r\n") == std::string::npos && (count = read(connection, buffer, sizeof buffer)) > 0)
             request.append(buffer, count);
         const size_t start = request.find(' ') + 1;
-        const auto answer = _answers.find(request.substr(start, request.find(' ', start) - start));
-        const std::string bytes =
-            answer == _answers.end() ? Page("404 Not Found", "no such page") : answer->second.bytes;
+        const std::string path = request.substr(start, request.find(' ', start) - start);
+        std::unique_lock guard(_lock);
+        _requests.push_back(path);
+        const auto found = _answers.find(path);
+        const auto [bytes, staysOpen] =
+            found == _answers.end() ? Answer{Page("404 Not Found", "no such page")} : found->second;
+        guard.unlock();
         for (size_t sent = 0; sent < bytes.size() && count > 0; sent += count)
             count = send(connection, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-        if (answer != _answers.end() && answer->second.staysOpen)
+        guard.lock();
+        if (staysOpen)
             _open.push_back(connection);
         else
             close(connection);

@@ -23,12 +23,21 @@ public:
 
     std::string GetAddress(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(_port) + path; }
 
+    /// From the next request on.
+    void SetAnswer(const std::string& path, Answer answer);
+    /// The paths that were asked for, in their order.
+    std::vector<std::string> GetRequests() const;
+    /// Ends the connections that stay open.
+    void HangUp();
+
 private:
     void Serve();
 
+    mutable std::mutex _lock;  // guards the answers, the requests and what is open
     std::map<std::string, Answer> _answers;
+    std::vector<std::string> _requests;
+    std::vector<int> _open;
     int _listener;
     int _port;
-    std::vector<int> _open;
     std::thread _thread;
 };

@@ -11,7 +11,7 @@ public:
     std::string letter;
     int32_t order = 0;
     bool locks = false;  // sets the hub app's lock in its update
-    int32_t updates = 0;
+    int32_t updates = 0, rings = 0;
     static inline std::string notes;
 
     int32_t GetOrder() const override { return order; }
@@ -20,6 +20,7 @@ public:
     void HandleUpdate(Framework::Core::ManagerRunner&) override;
     void HandleLateUpdate(Framework::Core::ManagerRunner&) override { Note("late"); }
     void HandleReloadGame() override { Note("reload"); }
+    WIRED void Ring() { ++rings; }
 
 private:
     void Note(const char* hook) const { notes += letter + " " + hook + ", "; }

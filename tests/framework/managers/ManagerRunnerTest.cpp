@@ -4,6 +4,8 @@
 
 #include "TestWorld.h"
 #include "engine/input/Input.h"
+#include "engine/ui/WiredCall.h"
+#include "framework/events/FrameworkEvent.h"
 #include "framework/managers/CoreAppPopupLock.h"
 #include "framework/managers/ManagerParts.h"
 #include "framework/managers/QualitySettingsManager.h"
@@ -56,6 +58,22 @@ TEST_F(ManagerRunnerTest, SharedManagersOutliveTheRunnerAndCopiesDoNot) {
     EXPECT_EQ(original.updates, 0);
     EXPECT_FALSE(copy);
     EXPECT_EQ(ManagerRunner::FindManagerRunner(), nullptr);
+}
+
+TEST_F(ManagerRunnerTest, WiredCallsReachTheCopyThatRuns) {
+    NotingManager& original = Make("a", 1);
+    const FrameworkEvent event{{{&original, "Ring"}}};
+    WiredCall click;
+    click.target = &original;
+    click.operation = "Ring";
+    ManagerRunner& runner = SpawnRunner({}, {&original});
+    event.Invoke();
+    click.Run();
+    EXPECT_EQ(FindManager<NotingManager>()->rings, 2);
+    EXPECT_EQ(original.rings, 0);
+    Object::DestroyNow(&runner.GetGameObject());
+    event.Invoke();
+    EXPECT_EQ(original.rings, 1);
 }
 
 TEST_F(ManagerRunnerTest, ManagersAreFoundByClass) {

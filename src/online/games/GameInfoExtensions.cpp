@@ -1,0 +1,66 @@
+#include "online/games/GameInfoExtensions.h"
+
+#include "app/services/ServicesManager.h"
+#include "engine/device/Device.h"
+#include "framework/core/Debug.h"
+#include "online/files/FileClientExtensions.h"
+
+namespace Services {
+
+bool IsAppInstalled(const GameInfo& game) {
+    return Device::Get().GetPlatform() == Platform::Android &&
+           ApplicationHandler::IsAppInstalled(game.BundleIdentifier);
+}
+
+bool TryOpenApp(const GameInfo& game) {
+    if (!IsAppInstalled(game)) return false;
+    ApplicationHandler::OpenApp(game.BundleIdentifier);
+    return true;
+}
+
+std::optional<AbTexture> TryGetAbTexture(const GameInfo& game, std::string_view key) {
+    const auto* property = TryGetProperty<ABTextureAssetDynamicProperty>(game, key);
+    const auto [entry, index] =
+        property ? property->GetEntry(CrossPromoUtils::GetABIdentifier()) : std::pair(nullptr, 0);
+    if (!entry) return std::nullopt;
+    return AbTexture{entry->Value, index, property->Values.size() > 1};
+}
+
+void AddDynamicReplacements(const HaveDynamicProperties& holder, SimpleVarReplacer& replacer) {
+    for (const StringDynamicProperty& option : holder.StringOptions) {
+        const std::string& key = option.Key;
+        if (key.size() > 1 && key.front() == '{' && key.back() == '}')
+            replacer.AddEntry(key.substr(1, key.size() - 2), option.Value);
+    }
+}
+
+double CrossPromoUtils::GetABIdentifier() {
+    constexpr const char* name = "CrossPromoABIdentifier";
+    Preferences& preferences = Device::Get().GetPreferences();
+    if (!preferences.Has(name)) preferences.SetInt(name, Random::Unpredictable().AnyInteger());
+    return preferences.GetInt(name) / 2147483647.0;
+}
+
+int CrossPromoUtils::GetABIndex(const std::vector<FullABCustomization>& customizations, const std::string& sender) {
+    for (const FullABCustomization& choice : customizations)
+        if (choice.IsMainAB && choice.Path == sender) return choice.ValueIndex;
+    return -1;
+}
+
+Task<std::vector<ResolvedGameInfo>> LoadInfosAsync(std::vector<GameInfoReference> references, IFileClient& fileClient,
+                                                   CancellationToken token, bool trySync) {
+    std::vector<Task<std::shared_ptr<GameInfo>>> loads;
+    for (const GameInfoReference& reference : references)
+        loads.push_back(LoadObjectFromJsonAsync<GameInfo>(fileClient, reference.GameInfoKey, token, trySync));
+    std::vector<ResolvedGameInfo> resolved;
+    for (size_t i = 0; i < loads.size(); ++i) {
+        const std::shared_ptr<GameInfo> info = co_await loads[i];
+        if (info)
+            resolved.push_back({references[i], info});
+        else
+            Debug::LogWarning("Could not get game info! " + references[i].GameInfoKey);
+    }
+    co_return resolved;
+}
+
+}  // namespace Services

@@ -1,0 +1,22 @@
+#include "online/games/SimpleVarReplacer.h"
+
+namespace Services {
+
+void SimpleVarReplacer::AddEntry(const std::string& key, std::string value) {
+    const std::string gap = "{" + key + "}";
+    for (auto& [known, replacement] : _replacementList)
+        if (known == gap) {
+            replacement = std::move(value);
+            return;
+        }
+    _replacementList.emplace_back(gap, std::move(value));
+}
+
+std::string SimpleVarReplacer::Replace(std::string input) const {
+    for (const auto& [gap, value] : _replacementList)
+        for (size_t at = input.find(gap); at != std::string::npos; at = input.find(gap, at + value.size()))
+            input.replace(at, gap.size(), value);
+    return input;
+}
+
+}  // namespace Services
