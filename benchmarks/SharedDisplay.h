@@ -10,6 +10,7 @@ inline Engine::Display& UseSharedDisplay(Engine::Vector2Int size) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     static Engine::Display& display = *Engine::Display::Open({"Benchmark", size}).release();
     display.SetFrameRate(0);
+    display.drawsUnseenFrames = true;
     if (!(display.GetSize() == size)) display.Resize(size);
     return display;
 }

@@ -40,7 +40,11 @@ void LoadGame::OnStart() {
     StartLoad();
 }
 
-void LoadGame::StartLoad() { World::Get().scenes.Load(SceneToLoad); }
+void LoadGame::StartLoad() {
+    SceneManager& scenes = World::Get().scenes;
+    scenes.Load(SceneToLoad);
+    if (_skyAnimation) scenes.Keep(_skyAnimation->GetTransform().GetRoot().GetGameObject());
+}
 
 bool LoadGame::HasEnoughSpace() const {
     if (Device::Get().GetFreeStorageMegabytes() > kTooLittleSpace) return true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/GameInformations.h"
+#include "app/ui/SplashAnimation.h"
 #include "engine/core/GameObject.h"
 
 namespace Framework::Core::App {
@@ -12,6 +13,8 @@ public:
     /// Comes with the scene.
     Ref<GameInformations> _gameInformations;
     int32_t SceneToLoad = 1;
+    /// Goes along into the game.
+    Ref<UI::SplashAnimation> _skyAnimation;
 
     void OnCreate() override;
     void OnStart() override;

@@ -149,7 +149,7 @@ Outfit::Clones Outfit::CloneSpriteLayer(const Layers& own, Transform* anchor, co
     }
     Clones clones(renderers.begin(), renderers.end());
     // They are lit like whoever wears them.
-    auto* receiver = Cast<FlatLightReceiver>(FlatLightBase::GetReceiver(*anchor));
+    auto* receiver = Cast<FlatLightReceiver>(FlatLightBase::GetReceiver(character->GetTransform()));
     if (receiver && receiver->inited) {
         std::vector<Color> colors;
         for (size_t i = 0; i < clones.size(); ++i)

@@ -9,7 +9,10 @@ void EnvironmentManager::HandleStart(ManagerRunner& runner) {
         _weatherEffectParent = &GameObject::Create("WeatherEffectParent").GetTransform();
     }
     // Before the light controller, which relights the room for the time of day that is set here.
-    if (runner.FillManager(_roomManager)) _roomManager->OnRoomLoaded.Add(this, &EnvironmentManager::RoomLoaded);
+    if (runner.FillManager(_roomManager)) {
+        _roomManager->OnLoadingScreenHide.Add(this, &EnvironmentManager::LoadingScreenHidden);
+        _roomManager->OnRoomLoaded.Add(this, &EnvironmentManager::RoomLoaded);
+    }
     runner.FillManager(_saveManager);
     flatLightManager.Init(runner);
     flatLightManager.SetEnabled(enableFlatLight);
@@ -40,14 +43,19 @@ void EnvironmentManager::SetActiveFlatLight(bool active) {
     flatLightManager.SetEnabled(active);
 }
 
+EnvironmentManager::WeatherState EnvironmentManager::GetWeatherState() const {
+    return _saveManager ? static_cast<WeatherState>(_saveManager->commonJson.weatherStateIndex) : WeatherState::sunny;
+}
+
 void EnvironmentManager::StartNextWeather() {
     // A number that this app doesn't know may come from a newer one: it is kept until somebody changes the weather.
-    const bool isKnown = _weatherState == WeatherState::sunny || _weatherState == WeatherState::rain;
-    ChangeWeather(isKnown ? static_cast<WeatherState>(static_cast<int>(_weatherState) + 1) : WeatherState::sunny);
+    const WeatherState state = GetWeatherState();
+    ChangeWeather(state == WeatherState::sunny  ? WeatherState::rain
+                  : state == WeatherState::rain ? WeatherState::snow
+                                                : WeatherState::sunny);
 }
 
 void EnvironmentManager::ChangeWeather(WeatherState state, bool onRoomLoad) {
-    _weatherState = state;
     const auto index = static_cast<int32_t>(state);
     if (_saveManager->commonJson.weatherStateIndex != index) {
         _saveManager->commonJson.weatherStateIndex = index;
@@ -57,12 +65,19 @@ void EnvironmentManager::ChangeWeather(WeatherState state, bool onRoomLoad) {
     OnWeatherChanged(state, onRoomLoad);
 }
 
+void EnvironmentManager::LoadingScreenHidden() {
+    flatLightManager.isDaytime = _saveManager->commonJson.IsDayTime;
+    if (enableFlatLight) flatLightManager.SetAmbient(flatLightManager.isDaytime ? 0 : 1);
+    if (enableWeather) weatherController.ChangeLight(GetWeatherState());
+    flatLightManager.ArriveAtOnce();
+}
+
 void EnvironmentManager::RoomLoaded(Room* room) {
     flatLightManager.isDaytime = _saveManager->commonJson.IsDayTime;
     SetDayTime(flatLightManager.isDaytime);
     if (!enableWeather) return;
     weatherController.SetUpWeatherForRoom(*room);
-    ChangeWeather(static_cast<WeatherState>(_saveManager->commonJson.weatherStateIndex), true);
+    ChangeWeather(GetWeatherState(), true);
     _weatherEffectParent->SetPosition({room->LeftLimit, room->UpperLimit, 0});
 }
 

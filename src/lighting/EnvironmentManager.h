@@ -22,7 +22,8 @@ public:
     bool enableWeather = false;
 
     bool IsDaytime() const { return flatLightManager.isDaytime; }
-    WeatherState GetWeatherState() const { return _weatherState; }
+    /// As all apps of the group have left it.
+    WeatherState GetWeatherState() const;
     /// Everything that falls from the sky hangs below it.
     Transform* GetWeatherEffectParent() const { return _weatherEffectParent.Get(); }
 
@@ -40,12 +41,13 @@ public:
     void HandleReloadGame() override;
 
 private:
+    /// The room is about to be seen: it shows the time of day and the weather from its first moment.
+    void LoadingScreenHidden();
     void RoomLoaded(Room* room);
 
     Ref<RoomManager> _roomManager;
     Ref<SaveManager> _saveManager;
     Ref<Transform> _weatherEffectParent;
-    WeatherState _weatherState = WeatherState::sunny;
 };
 
 }  // namespace Framework::Core::Managers

@@ -10,7 +10,12 @@ void EnvironmentParticles::OnCreate() {
 
 void EnvironmentParticles::Play() {
     _isOn = true;
-    for (ParticleSystem* system : _systems) system->Play(ParticleChildren::Leave);
+    for (ParticleSystem* system : _systems) {
+        if (system->IsEmitting()) continue;
+        system->Play(ParticleChildren::Leave);
+        // Flakes take long to reach the ground.
+        system->RunAhead(system->startLifetime.max / system->simulationSpeed);
+    }
 }
 
 void EnvironmentParticles::Stop() {

@@ -34,19 +34,24 @@ void FlatLightController::Init(ManagerRunner& runner) {
 
 void FlatLightController::SetAmbient(float percent) { _percent = percent; }
 
-void FlatLightController::SetWeatherLight(const Gradient* outside, const Gradient* overrideOutside) {
-    _weatherTarget = outside ? 1 : 0;
-    if (!outside) return;
-    _weatherOutside = outside;
-    _weatherOverrideOutside = overrideOutside;
+void FlatLightController::SetWeather(WeatherState state, const Gradient& outside, const Gradient& overrideOutside) {
+    const bool isRain = state == WeatherState::rain, isSnow = state == WeatherState::snow;
+    _weatherTarget = Vector3(!isRain && !isSnow, isRain, isSnow);
+    _weatherOutside = &outside;
+    _weatherOverrideOutside = &overrideOutside;
+}
+
+void FlatLightController::ArriveAtOnce() {
+    _currentPercent = _percent;
+    _weather = _weatherTarget;
     _mustRelight = true;
 }
 
 Color FlatLightController::GetGlobalLight(bool direct, bool overriden) const {
     if (!data) return Color::white;
     if (!direct) return (overriden ? data->overrideInside : data->inside).Evaluate(GetRealAmbientAmount());
-    return overriden ? FadeGradients(data->overrideOutside, _weatherOverrideOutside, _weatherShare, _currentPercent)
-                     : FadeGradients(data->outside, _weatherOutside, _weatherShare, _currentPercent);
+    return overriden ? FadeGradients(data->overrideOutside, _weatherOverrideOutside, 1 - _weather.x, _currentPercent)
+                     : FadeGradients(data->outside, _weatherOutside, 1 - _weather.x, _currentPercent);
 }
 
 Color FlatLightController::GetLight(EnvironmentType ambientOverride) const {
@@ -79,6 +84,8 @@ FlatLightBase* FlatLightController::FindReceiverOfRenderer(const Component& rend
 }
 
 void FlatLightController::RoomBeforeLoad() {
+    // Who stays from room to room must not remember the lamps of the last one.
+    for (FlatLightBase* receiver : receivers) receiver->ClearSources();
     receivers.Clear();
     sources.Clear();
     ambients.Clear();
@@ -97,9 +104,11 @@ void FlatLightController::RoomBeforeSave(const Room& room) {
 }
 
 void FlatLightController::Advance(float seconds) {
-    if (_currentPercent == _percent && _weatherShare == _weatherTarget) return;
+    if (_currentPercent == _percent && _weather == _weatherTarget) return;
     _currentPercent = MoveToward(_currentPercent, _percent, seconds);
-    _weatherShare = MoveToward(_weatherShare, _weatherTarget, seconds / kWeatherFade);
+    const float step = seconds / kWeatherFade;
+    _weather = {MoveToward(_weather.x, _weatherTarget.x, step), MoveToward(_weather.y, _weatherTarget.y, step),
+                MoveToward(_weather.z, _weatherTarget.z, step)};
     _mustRelight = true;
 }
 

@@ -11,6 +11,9 @@ namespace Framework::Core::FlatLight {
 
 class FlatLightAmbient;
 
+/// The numbers are stored.
+enum class WeatherState { sunny = 0, rain = 1, snow = 2 };
+
 /// The colours of the town's light, each from full day at 0 to full night at 1.
 class FlatLightManagerData : public DataAsset {
 public:
@@ -45,8 +48,12 @@ public:
     float GetPercent() const { return _percent; }
     /// Where the light is on its way.
     float GetCurrentPercent() const { return _currentPercent; }
-    /// 0 is a clear sky, 1 is all clouds.
-    float GetWeatherShare() const { return _weatherShare; }
+    /// How much there is of sun, rain and snow: 1 in all, also while one turns into another.
+    Vector3 GetWeather() const { return _weather; }
+    /// The share for somebody who has one for each weather by day, and others at night.
+    float GetShare(Vector3 day, Vector3 night) const { return Dot(day + (night - day) * _currentPercent, _weather); }
+    /// Ends the way to another time of day or weather: nobody has seen its beginning.
+    void ArriveAtOnce();
     /// Lights everything anew at the end of this frame.
     void RefreshLighting() { _mustRelight = true; }
     /// The same for one that is registered.
@@ -54,8 +61,8 @@ public:
     /// Colours what has new light. Nothing where nothing has changed.
     void Relight();
 
-    /// In place of the clear sky's colours; none brings them back. They fade into each other.
-    void SetWeatherLight(const Gradient* outside, const Gradient* overrideOutside);
+    /// The colours take the place of a clear sky's in rain and snow. They fade into each other.
+    void SetWeather(WeatherState state, const Gradient& outside, const Gradient& overrideOutside);
 
     /// The light of the room, or that of outside or inside where somebody asks for it.
     Color GetLight(EnvironmentType ambientOverride) const;
@@ -88,7 +95,7 @@ private:
     float _percent = 0, _currentPercent = 0;
     const Gradient* _weatherOutside = nullptr;
     const Gradient* _weatherOverrideOutside = nullptr;
-    float _weatherShare = 0, _weatherTarget = 0;
+    Vector3 _weather{1, 0, 0}, _weatherTarget{1, 0, 0};
 };
 
 /// Gives the controller its turn: on the object of the manager runner.

@@ -41,7 +41,10 @@ std::optional<float> FlatLightSource::GetWeight(Vector2 point) const {
     return falloff.Evaluate(distance / reach) * intensity;
 }
 
-Color FlatLightSource::GetShine() const { return onlyAtNight ? color * GetManager()->GetCurrentPercent() : color; }
+Color FlatLightSource::GetShine() const {
+    constexpr float kShareInRain = 1 / 3.f;
+    return onlyAtNight ? color * GetManager()->GetShare({0, kShareInRain, kShareInRain}, {1, 1, 1}) : color;
+}
 
 Vector2 FlatLightSource::GetMirror() const {
     const Vector3 scale = GetTransform().GetWorldScale();

@@ -31,7 +31,7 @@ public:
     /// Of a spot light, in degrees from its right, counter-clockwise. They may run across 0.
     Vector2 angles;
 
-    /// Street lamps go on with the dark.
+    /// Street lamps go on with the dark, and shine a little in rain and snow.
     bool onlyAtNight = false;
 
     /// Its colour, as bright as it is at the moment.

@@ -5,10 +5,7 @@
 namespace Framework::Core::FlatLight {
 
 void NightLight::OnLightChange(Color) {
-    float share = GetManager()->GetCurrentPercent();
-    if (isSeenByDay) share = 1 - share;
-    if (isBehindClouds) share *= 1 - GetManager()->GetWeatherShare();
-    FlatLightReceiver::OnLightChange(Color::white.WithAlpha(share));
+    FlatLightReceiver::OnLightChange(Color::white.WithAlpha(GetManager()->GetShare(day, night)));
 }
 
 }  // namespace Framework::Core::FlatLight

@@ -4,13 +4,12 @@
 
 namespace Framework::Core::FlatLight {
 
-/// Comes out at night and can't be seen by day: moon and stars, lit windows, the glow around lamps.
+/// Seen at some times only, in the colours that it was drawn in: moon and stars, lit windows, the glow around lamps, a
+/// grey sky.
 class NightLight : public FlatLightReceiver {
 public:
-    /// The other way round: the sun.
-    bool isSeenByDay = false;
-    /// Stays away while it rains or snows.
-    bool isBehindClouds = false;
+    /// How much of it is seen in sunny weather, in rain and in snow.
+    Vector3 day, night{1, 1, 1};
 
     void OnLightChange(Color light) override;
 };

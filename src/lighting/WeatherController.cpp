@@ -29,7 +29,7 @@ void WeatherController::SetUpWeatherEffectForRoom(GameObject& original, Effect& 
     const float width = original.GetComponent<ParticleSystem>()->shape.scale.x;
     const int count = width > 0 ? TruncateToInt(std::ceil((room.RightLimit - room.LeftLimit) / width)) : 0;
     while (static_cast<int>(effect.copies.size()) < count) {
-        GameObject& copy = Copy(original, {}, {}, _environment->GetWeatherEffectParent());
+        GameObject& copy = Copy(original, {}, original.GetTransform().GetLocalRotation(), _environment->GetWeatherEffectParent());
         copy.SetName(original.GetName() + std::to_string(effect.copies.size()));
         effect.copies.push_back(copy.GetComponent<EnvironmentParticles>());
     }
@@ -55,10 +55,13 @@ void WeatherController::ControlWeatherEffects(WeatherState state) {
         if (state == WeatherState::rain) Start(_rain);
         if (state == WeatherState::snow) Start(_snow);
     }
-    const bool isDark = state != WeatherState::sunny;
-    _environment->flatLightManager.SetWeatherLight(
-        isDark ? &data->darkWeatherOutsideFlatLightGradient : nullptr,
-        isDark ? &data->darkWeatherOverrideOutsideFlatLightGradient : nullptr);
+    ChangeLight(state);
+}
+
+void WeatherController::ChangeLight(WeatherState state) {
+    if (data)
+        _environment->flatLightManager.SetWeather(state, data->darkWeatherOutsideFlatLightGradient,
+                                                  data->darkWeatherOverrideOutsideFlatLightGradient);
 }
 
 void WeatherController::Start(Effect& effect) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/DataAsset.h"
 #include "lighting/EnvironmentParticles.h"
+#include "lighting/FlatLightController.h"
 #include "rooms/Room.h"
 
 namespace Framework::Core::Managers {
@@ -9,9 +10,6 @@ class EnvironmentManager;
 }
 
 namespace Framework::Core::FlatLight {
-
-/// The numbers are stored.
-enum class WeatherState { sunny = 0, rain = 1, snow = 2 };
 
 /// What falls from the sky, and the light below it.
 class WeatherControllerData : public DataAsset {
@@ -33,6 +31,8 @@ public:
     void Init(EnvironmentManager& environment);
     void SetUpWeatherForRoom(const Room& room);
     void ControlWeatherEffects(WeatherState state);
+    /// The light alone: grey under clouds.
+    void ChangeLight(WeatherState state);
 
 private:
     /// Rain or snow, all over the room.

@@ -145,6 +145,14 @@ void MainCameraController::StopTweenCamera() {
     _cameraTween.Kill();
 }
 
+void MainCameraController::FollowScreen() {
+    const Room* room = _roomManager.GetCurrentRoom();
+    const Vector2Int before = std::exchange(_screen, Screen::Get().size);
+    if (before == _screen || before == Vector2Int() || !room || !GetCamera()) return;
+    RecalculateAspectForRoom(GetCamera(), room);
+    if (!isCameraTweening) MoveCamera(GetPositionWithoutOffset().x, Events::Send);
+}
+
 void MainCameraController::RecalculateAspectForRoom(Camera* camera, const Room* room) {
     if (!camera || !room) return;
     const Vector2Int screen = Screen::Get().size;

@@ -52,6 +52,9 @@ public:
     Tween FreeTweenCamera(float x, float y, float duration);
     void StopTweenCamera();
 
+    /// Each frame: when the screen has another shape now, the view must still end where the room ends.
+    void FollowScreen();
+
     /// Fits the picture into the room's width.
     static void RecalculateAspectForRoom(Camera* camera, const Room* room);
 
@@ -69,6 +72,7 @@ private:
     Managers::RoomManager& _roomManager;
     Tween _cameraTween;
     bool _hasTween = false;
+    Vector2Int _screen;  // that the view was fitted to
     bool isCameraTweening = false;
     /// The part of where the camera stands now that comes from the offset.
     Vector2 GetAppliedOffset() const;

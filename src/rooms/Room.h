@@ -37,6 +37,7 @@ public:
     float RightLimit = 0;
     float LowerLimit = 0;
     float UpperLimit = 7.65f;
+    Rect GetArea() const { return {LeftLimit, LowerLimit, RightLimit - LeftLimit, UpperLimit - LowerLimit}; }
     /// Where the camera starts, from 0 at the left to 1 at the right limit.
     float CameraPositionInRoom = 0.5f;
     MenuPreset menuPreset = MenuPreset::GamePlay;

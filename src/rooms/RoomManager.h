@@ -94,6 +94,7 @@ public:
     bool IsCameraHeld() const override;
     void MoveCamera(float worldXTarget, float worldYTarget) override;
     std::string GetCurrentRoomName() const override { return CurrentRoom ? CurrentRoom->GetName() : ""; }
+    Rect GetRoomArea() const override { return CurrentRoom ? CurrentRoom->GetArea() : Rect(); }
     bool IsInDestroyList(const GameObject& object) const override;
     void AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) override;
 

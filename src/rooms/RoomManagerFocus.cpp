@@ -32,6 +32,7 @@ void RoomManager::OnApplicationFocus() {
 
 void RoomManager::HandleUpdate(ManagerRunner& runner) {
     RoomManagerBase::HandleUpdate(runner);
+    if (_gameCameraController) _gameCameraController->FollowScreen();
     if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() ||
         _assetDatabase->IsLocked() || !TryLockDatabase())
         return;

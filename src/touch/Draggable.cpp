@@ -1,6 +1,7 @@
 #include "touch/Draggable.h"
 
 #include "engine/core/Time.h"
+#include "engine/graphics/OrderByHeight.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/PhysicsQueries.h"
@@ -21,6 +22,8 @@ namespace {
 constexpr float kSmallestMove = 0.02f;
 /// What is held is drawn in front of everything that stands in a room.
 constexpr int kOrderInHand = 32000;
+/// No fall in a room takes longer.
+constexpr float kLongestFall = 4;
 }  // namespace
 
 // A finger
@@ -74,6 +77,8 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
         draggableRigidbody2D->SetSimulated(false);
     }
     muteNextDropsound = false;
+    SetFalling(false);
+    _placementFallModule.StopStep();
     auto* sounds = FindManager<SoundManager>();
     if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
     GetTransform().SetParent(nullptr);
@@ -123,9 +128,22 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
     // A thing that was destroyed in the hand is not put anywhere.
     const bool isThere = IsAlive() && GetGameObject().IsActiveInHierarchy() && !isRespawning;
     if (!isThere || isTap || !shouldTryToDoPlacement.AllTrue(worldPosition, pointerIndex, discarded)) return;
+    // What was not moved stays as it is, unless it has just been handed out and hangs in the air.
+    if (!_wasDragged && GetTransform().GetParent()) return;
     _placementFallModule.BringIntoView();
-    if (draggableRigidbody2D && !ignoreGravity)
+    if (ignoreGravity) {
+        Float();
+        if (sortingGroup) sortingGroup->SetSortingOrder(OrderByHeight::GetOrder(GetTransform().GetPosition().y));
+        _placementFallModule.StepOutFromBehindButtons();
+    } else if (draggableRigidbody2D) {
         _placementFallModule.TryToPlace(worldPosition, pointerID, pointerIndex, isTap);
+    }
+}
+
+void Draggable::Float() {
+    if (!draggableRigidbody2D) return;
+    draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
+    draggableRigidbody2D->SetVelocity({});
 }
 
 // Falling
@@ -133,20 +151,48 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
 
 void Draggable::BeginFall(const std::vector<Collider2D*>& collidersToIgnore) {
     _startFallPosition = GetTransform().GetPosition().y;
-    if (!IsActiveAndEnabled() || ignoreGravity || !draggableRigidbody2D) return;
+    if (ignoreGravity) return Float();
+    if (!IsActiveAndEnabled() || !draggableRigidbody2D) return;
     _hasFallen = true;
+    SetFalling(true);
     _fallCollidersModule.DetermineFallCollider(collidersToIgnore);
+    CancelCalls(&Draggable::EndUpInRoom);
+    CallLater(&Draggable::EndUpInRoom, kLongestFall);
     OnBeginFall(this);
+}
+
+void Draggable::SetFalling(bool isFalling) {
+    if (std::exchange(_isFalling, isFalling) == isFalling) return;
+    // Only the foot lands. A seat would catch on the things on a table.
+    if (draggableRigidbody2D) draggableRigidbody2D->SetPartsSolid(!isFalling);
+    const Transform* parent = GetTransform().GetParent();
+    if (auto* surface = parent && !isFalling ? parent->GetComponent<PlacementCollider>() : nullptr)
+        surface->UpdateOrder(*this);
+}
+
+void Draggable::EndUpInRoom() {
+    // A finger may rest on it while it goes on falling.
+    if (_isInHand) return CallLater(&Draggable::EndUpInRoom, 1);
+    if (isRespawning || !IsActiveAndEnabled() || !draggableCollider) return;
+    if (GetComponentInParent<Sockets::Socket>(Include::Inactive)) return;
+    if (_placementFallModule.BringBack(_isFalling)) return BeginFall();
+    // A ball may still be rolling.
+    if (draggableRigidbody2D && draggableRigidbody2D->GetVelocity().Length() > 0.05f)
+        return CallLater(&Draggable::EndUpInRoom, 1);
+    _placementFallModule.StepOutFromBehindButtons();
 }
 
 void Draggable::EndFall() {
     if (!_hasFallen) return;
     _fallCollidersModule.StopIgnoring();
+    SetFalling(false);
     OnEndFall(this);
 }
 
 void Draggable::OnCollisionEnter(const Collision2D& collision) {
     if (!IsEnabled() || !collision.collider) return;
+    // It may only have been hit.
+    if (draggableRigidbody2D && draggableRigidbody2D->GetBodyType() != BodyType::Dynamic) return;
     // What somebody wears or holds stays there, whatever falls on it.
     const Transform* holder = GetTransform().GetParent();
     if (holder && holder->GetComponent<Sockets::Socket>()) return;
@@ -159,6 +205,7 @@ void Draggable::OnCollisionEnter(const Collision2D& collision) {
         draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
         draggableRigidbody2D->SetVelocity({});
         _fallCollidersModule.RideOn(*collision.collider);
+        _placementFallModule.StepOutFromBehindButtons();
     }
     OnFellDown(collision, this);
 }

@@ -87,6 +87,11 @@ private:
     void PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta);
     /// What is still falling onto it, or rolls about on it, stays behind.
     void DropLooseThings();
+    /// Weightless things stay where they are let go.
+    void Float();
+    void SetFalling(bool isFalling);
+    /// Some time after it was let go: whatever went wrong on its way, it must lie where children can take it.
+    void EndUpInRoom();
     void EndInputCoolingDown() { _tapCoolingDown = false; }
     void PlayOwnSound(float volume, AudioClip* clip);
 

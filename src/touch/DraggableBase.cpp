@@ -63,9 +63,7 @@ bool DraggableBase::IsOriginallyFromThisRoom() {
     return rooms && originalRoom == rooms->GetCurrentRoomName() && FindHolder(originalParent);
 }
 
-float DraggableBase::GetLowestPoint() const {
-    return GetTransform().GetPosition().y + supportCollider->GetOffset().y - supportCollider->GetBounds().extents.y;
-}
+float DraggableBase::GetLowestPoint() const { return supportCollider->GetBounds().Min().y; }
 
 float DraggableBase::GetHighestPoint() const {
     // Down from its place, not up: a tall thing would otherwise move the view as soon as it is lifted.

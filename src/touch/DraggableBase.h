@@ -109,6 +109,8 @@ public:
     // Questions ------------------------------------------------------------------------------------------------------
 
     bool IsInHand() const { return _isInHand; }
+    /// On its way down to a surface.
+    bool IsFalling() const { return _isFalling; }
     /// Whether the finger that holds it, or held it last, has moved it.
     bool WasDragged() const { return _wasDragged; }
     /// The height of its foot's lower edge.
@@ -167,6 +169,7 @@ protected:
 
     bool _isInHand = false;
     bool _wasDragged = false;
+    bool _isFalling = false;
 
 private:
     void RoomManager_OnRoomBeforeSave();

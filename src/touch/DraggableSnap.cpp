@@ -38,6 +38,7 @@ void DraggableSnap::Lock(const Parts& parts, Transform* anchor, const std::vecto
     if (!owner) return;
     _currentParent = &owner->GetTransform();
     _currentTarget = parts;
+    FindCarriers();
     _currentAnchor = anchor;
     _isAnchored = false;
     OnLockStart(parts, anchor);
@@ -48,7 +49,25 @@ void DraggableSnap::Update() {
     if (!_currentAnchor || !_currentParent) return;
     for (size_t i = 0; i < _currentTarget.size(); ++i)
         if (_currentTarget[i].transform) Step(_currentTarget[i], _lastPosition[i]);
+    MoveCarriers();
     nextSnapIsInstant = false;
+}
+
+void DraggableSnap::FindCarriers() {
+    for (Transform* child : _currentParent->GetChildren()) {
+        const bool isPart = std::any_of(_currentTarget.begin(), _currentTarget.end(),
+                                        [&](const SnapModule& part) { return part.transform == child; });
+        const bool isKnown = std::any_of(_carriers.begin(), _carriers.end(),
+                                         [&](const Carrier& carrier) { return carrier.transform == child; });
+        if (isPart || isKnown || !child->GetComponent<IHoldGameObject>()) continue;
+        _carriers.push_back({child, child->GetLocalPosition()});
+    }
+}
+
+void DraggableSnap::MoveCarriers() {
+    const Vector3 way = _currentTarget[0].transform ? _currentTarget[0].transform->GetLocalPosition() : Vector3();
+    for (const Carrier& carrier : _carriers)
+        if (carrier.transform) carrier.transform->SetLocalPosition(carrier.home + Vector3(way.x, way.y, 0));
 }
 
 void DraggableSnap::Step(SnapModule& part, Vector3& last) {
@@ -77,11 +96,20 @@ void DraggableSnap::Unlock() {
         if (Transform* part = _currentTarget[i].transform.Get())
             _tweeners[i] = TweenLocalPosition(*part, {}, durationOff);
     }
+    for (const Carrier& carrier : _carriers)
+        if (carrier.transform) _tweeners.push_back(TweenLocalPosition(*carrier.transform, carrier.home, durationOff));
     OnUnlock(_currentTarget, _currentAnchor.Get());
     Unlocked.Invoke();
     _currentTarget.clear();
     _currentAnchor = nullptr;
     _isAnchored = false;
+}
+
+void DraggableSnap::GoHome() {
+    Unlock();
+    for (const Tween& tween : _tweeners) tween.Kill(KillMode::Complete);
+    _tweeners.clear();
+    _carriers.clear();
 }
 
 void DraggableSnap::LockEnd() {

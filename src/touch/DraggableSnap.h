@@ -6,7 +6,7 @@
 namespace Framework::Core {
 
 /// Shows where a carried thing would sit: parts of its picture slide ahead to the place in the socket, stay there while
-/// the thing is near, and slide back when it leaves.
+/// the thing is near, and slide back when it leaves. What the thing carries goes along with the first part.
 class DraggableSnap final {
 public:
     using SnapModule = Sockets::DraggableSocketHandler::SnapModule;
@@ -43,20 +43,31 @@ public:
     /// A step, each frame.
     void Update();
     void Unlock();
+    /// The same, at once.
+    void GoHome();
 
     bool IsLocked() const { return bool(_currentAnchor); }
     /// The parts have arrived.
     bool IsAnchored() const { return _isAnchored; }
 
 private:
+    /// A place on the thing that holds others: the dish of a plate.
+    struct Carrier {
+        Ref<Transform> transform;
+        Vector3 home;
+    };
+
     void LockEnd();
     void Step(SnapModule& part, Vector3& last);
+    void FindCarriers();
+    void MoveCarriers();
 
     bool _isAnchored = false;
     bool _firstFrame = false;
     std::vector<Vector3> _lastPosition;
     std::vector<Tween> _tweeners;
     Parts _currentTarget;
+    std::vector<Carrier> _carriers;  // those that are not at home
     Ref<Transform> _currentAnchor, _currentParent;
 };
 

@@ -22,7 +22,8 @@ void PlacementCollider::UpdateOrder() {
 
 void PlacementCollider::UpdateOrder(Draggable& draggable) {
     SortingGroup* group = draggable.sortingGroup.Get();
-    if (!group || !draggable.GetTransform().IsBelow(GetTransform())) return;
+    // What still falls is in front of everything until it has landed.
+    if (!group || draggable.IsFalling() || !draggable.GetTransform().IsBelow(GetTransform())) return;
     const Collider2D* surface = GetEventCollider();
     if (!surface || !surface->IsTrigger())
         group->SetSortingOrder(draggable.GetTransform().GetSiblingIndex());

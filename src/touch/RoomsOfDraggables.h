@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/math/Rect.h"
 #include "framework/managers/RoomManagerBase.h"
 
 namespace Engine {
@@ -20,6 +21,8 @@ public:
     virtual FastSerializer::RuntimeAssetDatabase* GetAssetDatabase() const = 0;
     /// Empty while no room is shown.
     virtual std::string GetCurrentRoomName() const = 0;
+    /// All that can be seen of the current room. Without width where there is none.
+    virtual Rect GetRoomArea() const { return {}; }
 
     // Things from other rooms that were lost here are sent home when this room is saved. Only while a room is shown.
 

@@ -198,7 +198,7 @@ TEST_F(AppShellTest, OneLabelTellsTheVersionInTheMenuHoweverOftenTheGameStarts) 
         const auto labels = Object::FindEverywhere<UIVersion>();
         ASSERT_EQ(labels.size(), 1u);
         const Text& text = *labels[0]->Text;
-        EXPECT_EQ(text.text, "v" + GameInformations::GetInstance()->Version + "-s1-1-a");
+        EXPECT_EQ(text.text, "v" + GameInformations::GetInstance()->Version + "-s1-2-a");
         EXPECT_TRUE(text.IsEnabled());
         ManagerRunner::FindManagerRunner()->GetManager<RoomManager>()->SaveUnloadAndGoToEntrance();
         world.Run(1);

@@ -1,3 +1,4 @@
+#include "ambience/NightSound.h"
 #include "lighting/FlatLightAmbient.h"
 #include "lighting/FlatLightMaterial.h"
 #include "lighting/FlatLightReceiver.h"
@@ -42,6 +43,14 @@ TEST_F(FlatLightTest, NightFallsWithinASecondAndOutlivesTheApp) {
 
     town.saves->LoadCommon();
     EXPECT_FALSE(town.saves->commonJson.IsDayTime);
+}
+
+TEST_F(FlatLightTest, ARoomIsDarkFromItsFirstMomentAtNight) {
+    // Another app of the group has made it night.
+    town.saves->commonJson.IsDayTime = false;
+    town.saves->SaveCommon();
+    town.Enter(*town.pond);
+    EXPECT_EQ(environment->flatLightManager.GetCurrentPercent(), 1);
 }
 
 TEST_F(FlatLightTest, LampsLightWhatIsInTheirReach) {
@@ -164,4 +173,22 @@ TEST_F(FlatLightTest, TheMoonComesOutAtNight) {
     EXPECT_EQ(moon.GetColor().a, 0);
     MakeNight();
     EXPECT_EQ(moon.GetColor(), Color::white);
+}
+
+TEST_F(FlatLightTest, CricketsAreHeardAtNight) {
+    GameObject& crickets = town.world.Spawn("crickets");
+    crickets.SetActive(false);
+    auto& source = crickets.AddComponent<AudioSource>();
+    source.SetClip(&AudioClip::Create("crickets", 1, 1000, std::vector<float>(9000)));
+    source.SetLoop(true);
+    crickets.AddComponent<Framework::Custom::NightSound>();
+    crickets.SetActive(true);
+    town.world.StepFrames(2);
+    EXPECT_FALSE(source.IsPlaying());
+    MakeNight();
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_EQ(source.GetVolume(), 1);
+    environment->SwapDayTime();
+    town.world.StepFrames(40);
+    EXPECT_FALSE(source.IsPlaying());
 }

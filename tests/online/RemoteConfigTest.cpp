@@ -50,8 +50,9 @@ TEST_F(RemoteConfigTest, EntriesGetTheirValuesInOrderUntilOneFails) {
 
     SetValues("no json");
     handler.FetchData();
-    StepUntil(world, [&] { return !world.GetLog().empty(); });
-    EXPECT_TRUE(world.TakeLog("LastFetchStatus: Failure"));
+    bool isTold = false;
+    StepUntil(world, [&] { return isTold = isTold || world.TakeLog("LastFetchStatus: Failure"); });
+    EXPECT_TRUE(isTold);
     EXPECT_EQ(calls, 1);
 }
 

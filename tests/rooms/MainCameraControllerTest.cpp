@@ -35,6 +35,15 @@ TEST_F(MainCameraControllerTest, StaysInTheRoom) {
     EXPECT_EQ(controller.GetWorldPosition(), Vector2(15, 5));
 }
 
+TEST_F(MainCameraControllerTest, StaysInTheRoomWhenTheScreenGetsWider) {
+    controller.FollowScreen();
+    controller.MoveCameraToInitialPosition(town.street, 1);
+    EXPECT_EQ(controller.GetWorldPosition().x, 20);
+    Screen::Get().SetSize({2400, 1000});
+    controller.FollowScreen();
+    EXPECT_EQ(controller.GetWorldPosition().x, 18);
+}
+
 TEST_F(MainCameraControllerTest, AnOpenMenuLiftsTheViewOnce) {
     controller.CameraMovementOffset = {0, 2};
     for (int i = 0; i < 3; ++i) town.rooms->MoveCamera(12, controller.GetWorldPosition().y);

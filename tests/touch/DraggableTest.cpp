@@ -145,6 +145,52 @@ TEST_F(DraggableTest, FallsWithWhatStandsOnItButNotAfterWhatIsTakenAway) {
     EXPECT_EQ(teddy.GetTransform().GetParent(), &floor.GetTransform());
 }
 
+TEST_F(DraggableTest, LandsOnTheFloorBetweenTheThingsOnATable) {
+    Draggable &stool = SpawnThing("stool", {0, 1}, &floor.GetTransform()),
+              &apple = SpawnThing("apple", {4, 1}, &floor.GetTransform());
+    PlacementCollider& table = SpawnTable("table", {4, 2}, 3);
+    SpawnEdge("seat", {0, 2.2f}, 1).GetTransform().SetParent(&stool.GetTransform());
+    world.StepFrames();
+    CarryAndDrop(apple, {4, 2});
+    // Its seat is above the table, its foot below.
+    CarryAndDrop(stool, {4, 1.6f});
+    world.Run(1);
+    EXPECT_NEAR(PlaceOf(stool).y, 1, 0.02f);
+    EXPECT_EQ(apple.GetTransform().GetParent(), &table.GetTransform());
+}
+
+TEST_F(DraggableTest, FallsFromTheEndOfABoardUnlessItsMiddleStandsThere) {
+    PlacementCollider& board = SpawnTable("board", {4, 3}, 2);
+    Draggable& pot = SpawnThing("pot", {0, 1}, &floor.GetTransform());
+    for (const auto& [x, ground] : {std::pair(2.95f, &floor), std::pair(3.05f, &board)})
+        for (const float height : {3.f, 4.f}) {
+            world.StepFrames();
+            CarryAndDrop(pot, {x, height});
+            world.Run(1);
+            EXPECT_EQ(pot.GetTransform().GetParent(), &ground->GetTransform()) << x << " " << height;
+        }
+}
+
+TEST_F(DraggableTest, StaysWhereItIsWhenAFingerOnlyRestsOnIt) {
+    Draggable &mia = SpawnThing("mia", {0, 1.4f}, &floor.GetTransform()),
+              &balloon = SpawnThing("balloon", {2, 4}, &floor.GetTransform());
+    SpawnThing("ball", {0.5f, 1}, &floor.GetTransform());
+    balloon.ignoreGravity = true;
+    world.StepFrames();
+    Down({-0.4f, 2.2f});
+    world.Run(0.5f);
+    Lift({-0.4f, 2.2f});
+    world.Run(1);
+    EXPECT_EQ(PlaceOf(mia), Vector2(0, 1.4f));
+
+    // A door makes everything heavy that is held in it.
+    Carry(balloon, {3, 4});
+    balloon.draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
+    Lift({3, 4});
+    world.Run(1);
+    EXPECT_EQ(PlaceOf(balloon), Vector2(3, 4));
+}
+
 TEST_F(DraggableTest, AFlickThrowsItUpwardsOnly) {
     const struct {
         Vector2 way;

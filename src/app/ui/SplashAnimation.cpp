@@ -14,7 +14,18 @@ void SplashAnimation::OnCreate() {
         animation->autoplay = false;
         _animations.emplace_back(animation);
     }
-    RoomManager::shouldWaitWithRooms.Add(this, &SplashAnimation::IsPlaying);
+    RoomManager::shouldWaitWithRooms.Add(this, &SplashAnimation::MustRoomsWait);
+}
+
+bool SplashAnimation::MustRoomsWait() {
+    if (playsAtStart && !std::exchange(_hasBeenAsked, true)) {
+        const auto* rooms = FindManager<RoomManager>();
+        if (std::exchange(_isProgramStart, false) && rooms && rooms->IsInMainMenu())
+            Play();
+        else
+            Destroy(&GetGameObject());
+    }
+    return IsPlaying();
 }
 
 void SplashAnimation::Play() {

@@ -19,6 +19,8 @@ public:
     Ref<TweenAnimation> _completedAnimation;
     /// Shows what the camera sees.
     Ref<RawImage> _rawImage;
+    /// Plays by itself when the program opens in the main menu; in any other case it makes way for the first room.
+    bool playsAtStart = false;
 
     /// The splash is gone.
     Event<> FinishedAnimation;
@@ -30,12 +32,16 @@ public:
     void OnDestroy() override;
 
 private:
+    /// The first room that loads asks too: that begins the splash.
+    bool MustRoomsWait();
     void TweenComplete();
 
     std::vector<Ref<TweenAnimation>> _animations;
     Ref<RenderTarget> _renderTexture;
     Ref<Camera> _camera;
     int _count = 0;
+    bool _hasBeenAsked = false;
+    static inline bool _isProgramStart = true;  // however often the game starts anew
 };
 
 }  // namespace Framework::UI

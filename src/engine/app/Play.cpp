@@ -87,6 +87,7 @@ std::vector<std::string> Play::Run(const std::filesystem::path& file) {
             mistakes.push_back(file.filename().string() + ":" + std::to_string(number) + ": " + mistake.what());
         }
     }
+    if (!_film.frames.empty()) EndFilm();
     for (const LogEntry& entry : _log)
         if (entry.type != LogType::Info && entry.type != LogType::Warning)
             mistakes.push_back(file.filename().string() + ": " + entry.text);
@@ -122,7 +123,7 @@ void Play::RunStep(const std::string& line) {
         const bool hasFocus = verb == "regain";
         Device::Get().SendFocus(hasFocus);
         Device::Get().SendPause(!hasFocus);
-        _frame();
+        Step();
     } else if (line == "kill") {
         std::_Exit(0);
     } else if (verb == "picture") {
@@ -130,23 +131,72 @@ void Play::RunStep(const std::string& line) {
         std::filesystem::create_directories(pictureFolder);
         if (display && !display->TakePicture().SavePng(pictureFolder / (rest + ".png")))
             throw Mistake("The picture can't be saved");
+    } else if (verb == "film") {
+        BeginFilm(rest);
     } else {
         throw Mistake("Nobody knows how to \"" + line + "\"");
     }
 }
 
+void Play::Step() {
+    _frame();
+    if (_film.framesLeft > 0) AddToFilm();
+}
+
+// Films
+// ----------------------------------------------------------------------------------------------------------------
+
+void Play::BeginFilm(const std::string& what) {
+    std::smatch parts;
+    const std::string number = "([0-9.]+)";
+    if (!std::regex_match(what, parts, std::regex("(\\S+) of (.+) " + number + "x" + number + " for " + number)))
+        throw Mistake("\"" + what + "\" lacks the place, the size or the time");
+    const float frames = ReadSeconds(parts[5]) * static_cast<float>(World::Get().targetFrameRate);
+    _film = {parts[1], ReadPlace(parts[2]), {std::stof(parts[3]), std::stof(parts[4])},
+             std::max(1, static_cast<int>(std::round(frames))), {}};
+}
+
+void Play::AddToFilm() {
+    Display* display = Display::Get();
+    const Camera* camera = Camera::GetMain();
+    if (!display || !camera) return;
+    const Vector2 low = camera->WorldToScreenPoint(_film.middle - _film.size / 2);
+    const Vector2 high = camera->WorldToScreenPoint(_film.middle + _film.size / 2);
+    _film.frames.push_back(display->TakePicture().Cut({static_cast<int>(low.x), static_cast<int>(low.y),
+                                                       static_cast<int>(high.x - low.x),
+                                                       static_cast<int>(high.y - low.y)}));
+    if (--_film.framesLeft == 0) EndFilm();
+}
+
+void Play::EndFilm() {
+    constexpr int kColumns = 12, kGap = 4;
+    const int count = static_cast<int>(_film.frames.size()), rows = (count + kColumns - 1) / kColumns;
+    const Vector2Int size = _film.frames[0].size;
+    Pixels strip{{std::min(count, kColumns) * (size.x + kGap) - kGap, rows * (size.y + kGap) - kGap}, {}};
+    strip.data.resize(static_cast<size_t>(strip.size.x) * strip.size.y, Color32{255, 255, 255, 255});
+    for (int i = 0; i < count; ++i)
+        strip.Paste(_film.frames[i], {i % kColumns * (size.x + kGap), (rows - 1 - i / kColumns) * (size.y + kGap)});
+    std::filesystem::create_directories(pictureFolder);
+    const bool isSaved = strip.SavePng(pictureFolder / (_film.name + ".png"));
+    _film = {};
+    if (!isSaved) throw Mistake("The film can't be saved");
+}
+
+// Time
+// ----------------------------------------------------------------------------------------------------------------
+
 void Play::Wait(float seconds) {
     const World& world = World::Get();
     const double end = world.clock.now + seconds;
     // Half a frame early is near enough.
-    do _frame();
+    do Step();
     while (!world.IsQuitting() && world.clock.now + 0.5 / world.targetFrameRate < end);
 }
 
 void Play::WaitFor(const std::string& name) {
     constexpr float kPatience = 20;
     const World& world = World::Get();
-    for (const double end = world.clock.now + kPatience; !FindThing(name) && world.clock.now < end;) _frame();
+    for (const double end = world.clock.now + kPatience; !FindThing(name) && world.clock.now < end;) Step();
     Find(name);
 }
 
@@ -195,14 +245,14 @@ void Play::Press(const std::string& name) {
     Finger& finger = _fingers.emplace_back(Finger{name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing)});
     finger.pixel = finger.GetPixel();
     Input::Get().PutFingerDown(finger.number, finger.GetPixel());
-    _frame();
+    Step();
 }
 
 void Play::Lift(const std::string& name) {
     const Finger& finger = FindFinger(name);
     Input::Get().LiftFinger(finger.number, finger.pixel);
     _fingers.erase(_fingers.begin() + (&finger - _fingers.data()));
-    _frame();
+    Step();
 }
 
 void Play::MoveFinger(Finger& finger, Vector2 place) {
@@ -225,7 +275,7 @@ void Play::MoveThings(const std::string& text) {
     }
     const World& world = World::Get();
     const double start = world.clock.now;
-    for (float share = 0; share < 1 && !world.IsQuitting(); _frame()) {
+    for (float share = 0; share < 1 && !world.IsQuitting(); Step()) {
         share =
             std::min(1.f, static_cast<float>(world.clock.now + world.clock.delta - start) / std::max(seconds, 1e-3f));
         for (const Move& move : moves)
@@ -237,7 +287,7 @@ void Play::MoveThings(const std::string& text) {
         const Vector2 place = move.finger->thing->GetTransform().GetPosition();
         if (place != move.from) MoveFinger(*move.finger, move.finger->place + move.to - place);
     }
-    _frame();
+    Step();
 }
 
 // Things

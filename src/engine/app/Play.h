@@ -10,6 +10,7 @@
 #include "engine/core/GameObject.h"
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
+#include "engine/graphics/Pixels.h"
 
 namespace Engine {
 
@@ -31,6 +32,7 @@ namespace Engine {
 /// | `lose focus`, `regain focus`    | the app is put aside, and used again                                         |
 /// | `kill`                          | the process ends as if the battery had died                                  |
 /// | `picture NAME`                  | keeps a picture of the screen                                                |
+/// | `film NAME of PLACE 2x3 for 1`  | goes on, and keeps the frames of the next second side by side, 2 by 3 units  |
 /// | `expect cup on table`           | the cup stands somewhere below the table, or on what the table carries       |
 /// | `expect cup at PLACE`           | it is there, to a tenth of a unit                                            |
 /// | `expect log WORDS`              | a line with these words was written; errors that nobody expects are mistakes |
@@ -67,7 +69,19 @@ private:
         Vector2 from, to, fingerFrom;
     };
 
+    /// What is seen around a place, frame by frame.
+    struct Film {
+        std::string name;
+        Vector2 middle, size;
+        int framesLeft;
+        std::vector<Pixels> frames;
+    };
+
     void RunStep(const std::string& line);
+    void Step();
+    void BeginFilm(const std::string& what);
+    void AddToFilm();
+    void EndFilm();
     void Expect(const std::string& what);
     void Wait(float seconds);
     void WaitFor(const std::string& name);
@@ -85,6 +99,7 @@ private:
 
     std::function<void()> _frame;
     std::vector<Finger> _fingers;
+    Film _film{};
     int64_t _lastNumber = 1000;
 
     int _listener;

@@ -63,6 +63,8 @@ bool AudioClip::GetSamples(std::span<float> block, int position) const {
     return true;
 }
 
+std::unique_ptr<AudioStream> AudioClip::OpenStream() const { return _open ? _open() : nullptr; }
+
 std::shared_ptr<const AudioBuffer> AudioClip::GetBuffer(AudioDevice& device) const {
     if (_buffer && _buffer->BelongsTo(device)) return _buffer;
     if (!_samples.empty()) return _buffer = device.MakeBuffer(_samples, _format.channels, _format.frequency);

@@ -13,6 +13,7 @@ namespace Engine {
 
 class AudioBuffer;
 class AudioDevice;
+class AudioStream;
 
 /// A sound, recorded or made. Any number of sources may play it at once.
 ///
@@ -35,6 +36,8 @@ public:
     /// One whose samples can be read at any time, and again. `read` may be called on another thread, and gives nothing
     /// when it fails.
     static AudioClip& Create(std::string name, const Format& format, std::function<Samples()> read);
+    /// Such a clip can also be read while it plays. `open` answers none when it fails.
+    void SetStream(std::function<std::unique_ptr<AudioStream>()> open) { _open = std::move(open); }
 
     /// Seconds at its own pitch.
     float GetLength() const { return static_cast<float>(_format.sampleCount) / static_cast<float>(_format.frequency); }
@@ -58,11 +61,15 @@ public:
     /// background, and when they can't be read.
     std::shared_ptr<const AudioBuffer> GetBuffer(AudioDevice& device) const;
 
+    /// For those that are read while they play; none for all others.
+    std::unique_ptr<AudioStream> OpenStream() const;
+
 private:
     const Samples& KeepSamples() const;
 
     Format _format;
     std::function<Samples()> _read;
+    std::function<std::unique_ptr<AudioStream>()> _open;
     mutable Samples _samples;  // kept when they were made, or once they were asked for
     mutable std::future<Samples> _reading;
     mutable std::shared_ptr<const AudioBuffer> _buffer;

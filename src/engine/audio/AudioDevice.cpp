@@ -61,10 +61,67 @@ AudioVoice::AudioVoice(std::shared_ptr<const AudioBuffer> buffer, int position, 
     if (mix.pitch > 0) alSourcePlay(_name);
 }
 
+// Two seconds lie ready, so that a room that takes a moment to open does not silence the music.
+constexpr int kParts = 8;
+constexpr float kPartSeconds = 0.25f;
+
+AudioVoice::AudioVoice(AudioDevice& device, std::unique_ptr<AudioStream> stream, int channels, int frequency,
+                       int position, bool loops, const Mix& mix)
+    : _buffer(std::make_shared<AudioBuffer>(device._life, 0, channels)), _loops(loops), _stream(std::move(stream)),
+      _parts(kParts), _frequency(frequency) {
+    alGetError();
+    alGenSources(1, &_name);
+    if (alGetError() != AL_NO_ERROR) _name = 0;
+    if (!_name) return;
+    alGenBuffers(kParts, _parts.data());
+    _unused = _parts;
+    _stream->Seek(position);
+    Apply(mix);
+    Feed();
+}
+
 AudioVoice::~AudioVoice() {
     if (!_name || _buffer->_device.expired()) return;
     alSourceStop(_name);
     alDeleteSources(1, &_name);
+    if (!_parts.empty()) alDeleteBuffers(static_cast<ALsizei>(_parts.size()), _parts.data());
+}
+
+bool AudioVoice::FillNext(uint32_t buffer) {
+    const int channels = _buffer->_channels;
+    std::vector<int16_t> samples(static_cast<size_t>(_frequency * kPartSeconds) * channels);
+    size_t count = 0;
+    while (count < samples.size()) {
+        const int read = _stream->Read(std::span(samples).subspan(count));
+        count += static_cast<size_t>(read) * channels;
+        if (count == samples.size()) break;
+        if (!_loops || (read == 0 && count == 0)) {
+            _isAtEnd = true;
+            break;
+        }
+        _stream->Seek(0);
+    }
+    if (!count) return false;
+    alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(count * sizeof(int16_t)), _frequency);
+    alSourceQueueBuffers(_name, 1, &buffer);
+    return true;
+}
+
+void AudioVoice::Feed() {
+    if (!_stream || !_name) return;
+    ALint played = 0, state = AL_STOPPED;
+    alGetSourcei(_name, AL_BUFFERS_PROCESSED, &played);
+    for (; played > 0; --played) {
+        ALuint buffer = 0;
+        alSourceUnqueueBuffers(_name, 1, &buffer);
+        _unused.push_back(buffer);
+    }
+    // A part or two a frame: the first ones must not hold up the frame that starts the music.
+    for (int i = 0; i < 2 && !_unused.empty() && !_isAtEnd; ++i)
+        if (FillNext(_unused.back())) _unused.pop_back();
+    alGetSourcei(_name, AL_SOURCE_STATE, &state);
+    if (state != AL_PLAYING && _mix.pitch > 0 && _unused.size() < _parts.size()) alSourcePlay(_name);
 }
 
 void AudioVoice::SetMix(const Mix& mix) {
@@ -86,14 +143,14 @@ void AudioVoice::Apply(const Mix& mix) {
 void AudioVoice::SetLoops(bool loops) {
     if (!_name || loops == _loops) return;
     _loops = loops;
-    alSourcei(_name, AL_LOOPING, loops);
+    if (!_stream) alSourcei(_name, AL_LOOPING, loops);
 }
 
 bool AudioVoice::HasEnded() const {
     if (!_name) return true;
     ALint state = AL_STOPPED;
     alGetSourcei(_name, AL_SOURCE_STATE, &state);
-    return state == AL_STOPPED;
+    return state == AL_STOPPED && (!_stream || _isAtEnd);
 }
 
 // The device ------------------------------------------------------------------------------------------------------

@@ -5,6 +5,8 @@
 #include <span>
 #include <vector>
 
+#include "engine/audio/AudioStream.h"
+
 namespace Engine {
 
 class AudioDevice;
@@ -39,22 +41,34 @@ public:
 
     /// Plays from this sample on.
     AudioVoice(std::shared_ptr<const AudioBuffer> buffer, int position, bool loops, const Mix& mix);
+    /// The same for a sound that is read as it plays: call `Feed` each frame.
+    AudioVoice(AudioDevice& device, std::unique_ptr<AudioStream> stream, int channels, int frequency, int position,
+               bool loops, const Mix& mix);
     AudioVoice(const AudioVoice&) = delete;
     AudioVoice& operator=(const AudioVoice&) = delete;
     ~AudioVoice();
 
     void SetMix(const Mix& mix);
     void SetLoops(bool loops);
+    void Feed();
     /// The device has played it to its end.
     bool HasEnded() const;
 
 private:
     void Apply(const Mix& mix);
+    /// Reads on, from the start again where the sound loops. False at its end.
+    bool FillNext(uint32_t buffer);
 
     std::shared_ptr<const AudioBuffer> _buffer;
     uint32_t _name = 0;
     Mix _mix;
     bool _loops;
+
+    std::unique_ptr<AudioStream> _stream;
+    std::vector<uint32_t> _parts;    // of the sound, that the device plays one after another
+    std::vector<uint32_t> _unused;   // those that wait to be filled
+    int _frequency = 0;
+    bool _isAtEnd = false;
 };
 
 /// What turns sounds into air: the loudspeakers, or a stand-in whose sound tests can measure. There is one at a time.
@@ -78,6 +92,7 @@ public:
 
 private:
     friend class AudioBuffer;
+    friend class AudioVoice;
     AudioDevice(void* device, void* context) : _device(device), _context(context) {}
     static std::unique_ptr<AudioDevice> Open(void* device, std::vector<int> attributes);
 

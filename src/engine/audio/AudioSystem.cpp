@@ -95,6 +95,7 @@ void AudioSystem::Run(FramePhase) {
     }
     if (!_ending.empty()) {
         const int64_t frame = World::Get().clock.frame;
+        for (const Ending& ending : _ending) ending.voice->Feed();
         std::erase_if(_ending, [=](const Ending& e) { return e.stopFrame <= frame || e.voice->HasEnded(); });
     }
     for (size_t i = 0; i < _playing.size();) {
@@ -117,6 +118,12 @@ void AudioSystem::Refresh(Playing& playing) {
     if (playing.voice) {
         playing.voice->SetMix(Hear(source, playing.share));
         playing.voice->SetLoops(source.GetLoop());
+        playing.voice->Feed();
+    } else if (auto stream = source.GetClip()->OpenStream()) {
+        const AudioClip& clip = *source.GetClip();
+        playing.voice =
+            std::make_unique<AudioVoice>(*_device, std::move(stream), clip.GetChannels(), clip.GetFrequency(),
+                                         source.GetSamplePosition(), source.GetLoop(), Hear(source, playing.share));
     } else if (auto buffer = source.GetClip()->GetBuffer(*_device)) {
         playing.voice = std::make_unique<AudioVoice>(std::move(buffer), source.GetSamplePosition(), source.GetLoop(),
                                                      Hear(source, playing.share));

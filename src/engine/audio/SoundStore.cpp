@@ -1,5 +1,6 @@
 // The link between clips and the town's baked sounds.
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioStream.h"
 #include "engine/content/BakedContent.h"
 #include "engine/core/Ref.h"
 
@@ -18,6 +19,7 @@ public:
             clip = &AudioClip::Create(
                 sound->name, {sound->channels, sound->sampleRate, static_cast<int>(sound->frames), sound->variation},
                 [this, sound] { return _content->LoadSound(*sound); });
+            if (sound->isPacked) clip->SetStream([this, sound] { return _content->OpenSound(*sound); });
         }
         return clip.Get();
     }

@@ -97,6 +97,42 @@ std::vector<uint8_t> BakedContent::LoadPage(const BakedPage& page) const {
     return pixels;
 }
 
+namespace {
+
+/// Keeps the packed sound in memory, a tenth of its samples.
+class PackedSound : public AudioStream {
+public:
+    PackedSound(File file, stb_vorbis* sound, int channels) : _file(std::move(file)), _sound(sound), _channels(channels) {}
+    ~PackedSound() override { stb_vorbis_close(_sound); }
+    int Read(std::span<int16_t> block) override {
+        return stb_vorbis_get_samples_short_interleaved(_sound, _channels, block.data(), static_cast<int>(block.size()));
+    }
+    void Seek(int position) override {
+        if (position > 0)
+            stb_vorbis_seek(_sound, static_cast<unsigned>(position));
+        else
+            stb_vorbis_seek_start(_sound);
+    }
+
+private:
+    File _file;
+    stb_vorbis* _sound;
+    int _channels;
+};
+
+}  // namespace
+
+std::unique_ptr<AudioStream> BakedContent::OpenSound(const BakedSound& sound) const {
+    const std::filesystem::path path = _folder / "sounds" / sound.name;
+    File file = ReadFile(path);
+    if (!file.data) return nullptr;
+    stb_vorbis* packed =
+        stb_vorbis_open_memory(static_cast<const unsigned char*>(file.data.get()), int(file.size), nullptr, nullptr);
+    if (packed) return std::make_unique<PackedSound>(std::move(file), packed, sound.channels);
+    Log::Error(path.string() + " is damaged");
+    return nullptr;
+}
+
 std::vector<int16_t> BakedContent::LoadSound(const BakedSound& sound) const {
     const std::filesystem::path path = _folder / "sounds" / sound.name;
     const File file = ReadFile(path);

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/audio/AudioStream.h"
 #include "engine/math/Rect.h"
 #include "engine/math/Vector.h"
 
@@ -74,6 +75,8 @@ public:
 
     /// The sound's samples, left and right in turn when it has two channels. Empty, and logged, when it is damaged.
     std::vector<int16_t> LoadSound(const BakedSound& sound) const;
+    /// Reads a packed sound while it plays. None, and logged, when it is damaged.
+    std::unique_ptr<AudioStream> OpenSound(const BakedSound& sound) const;
 
 private:
     std::filesystem::path _folder;

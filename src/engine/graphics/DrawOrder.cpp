@@ -1,6 +1,7 @@
 #include "engine/graphics/DrawOrder.h"
 
 #include "engine/core/World.h"
+#include "engine/graphics/Pose.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SortingGroup.h"
 
@@ -47,13 +48,19 @@ void DrawOrder::Describe(Entry& entry) {
     renderer._isEntryOld = false;
 }
 
-int DrawOrder::CollectFrom(Transform& transform, size_t block) {
+int DrawOrder::CollectFrom(Transform& transform, size_t block, const Pose* pose) {
     GameObject& object = transform.GetGameObject();
     if (!object.IsActiveInHierarchy()) return 0;
     const int place = ++_lastPlace;
     const size_t outer = block;
     size_t groupItem = 0;
     const auto& components = object.GetComponents();
+    for (size_t i = 1; i < components.size(); ++i) {
+        auto* own = Cast<Pose>(components[i]);
+        if (!own || !own->IsActiveAndEnabled()) continue;
+        own->_outer = own->FollowsOthers() ? pose : nullptr;
+        pose = own;
+    }
     for (size_t i = 1; i < components.size() && block == outer; ++i) {
         auto* group = Cast<SortingGroup>(components[i]);
         if (!group || !group->IsActiveAndEnabled()) continue;
@@ -61,14 +68,15 @@ int DrawOrder::CollectFrom(Transform& transform, size_t block) {
         if (block == _blocks.size()) _blocks.emplace_back();
         _blocks[block].items.clear();
         groupItem = _blocks[outer].items.size();
-        _blocks[outer].items.push_back({0, 0, 1, place, group, block});
+        _blocks[outer].items.push_back({0, 0, 1, place, group, block, nullptr});
     }
     for (size_t i = 1; i < components.size(); ++i) {
         auto* renderer = Cast<Renderer>(components[i]);
-        if (renderer && renderer->IsActiveAndEnabled()) _blocks[block].items.push_back({0, 0, 0, place, renderer, 0});
+        if (renderer && renderer->IsActiveAndEnabled())
+            _blocks[block].items.push_back({0, 0, 0, place, renderer, 0, pose});
     }
     int nesting = 0;
-    for (Transform* child : transform.GetChildren()) nesting = std::max(nesting, CollectFrom(*child, block));
+    for (Transform* child : transform.GetChildren()) nesting = std::max(nesting, CollectFrom(*child, block, pose));
     if (block == outer) return nesting;
     return _blocks[outer].items[groupItem].nesting = nesting + 1;
 }
@@ -79,7 +87,7 @@ void DrawOrder::Collect() {
     _blockCount = 1;
     _lastPlace = 0;
     for (Scene scene : World::Get().scenes.GetLoaded())
-        for (GameObject* root : scene.GetRoots()) CollectFrom(root->GetTransform(), 0);
+        for (GameObject* root : scene.GetRoots()) CollectFrom(root->GetTransform(), 0, nullptr);
 }
 
 void DrawOrder::Sort() {
@@ -107,6 +115,7 @@ void DrawOrder::Flatten(const Block& block) {
         const bool isKnown = renderer._entry < _before.size() && _before[renderer._entry].renderer == &renderer;
         _entries.push_back(isKnown ? _before[renderer._entry] : Entry{&renderer});
         if (!isKnown || renderer._isEntryOld) Describe(_entries.back());
+        _entries.back().pose = renderer.FollowsPoses() ? item.pose : nullptr;
         renderer._entry = _entries.size() - 1;
     }
 }

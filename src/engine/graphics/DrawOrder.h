@@ -9,6 +9,7 @@
 
 namespace Engine {
 
+class Pose;
 class Renderer;
 class Sortable;
 
@@ -31,6 +32,7 @@ public:
         Shader::Pass pass;
         Texture* texture;
         std::span<const QuadVertex> vertices;
+        const Pose* pose;  // that bends it, or none
     };
     std::vector<Entry>& Get();
 
@@ -48,6 +50,7 @@ private:
         int place;    // in the tree
         Sortable* thing;
         size_t block;  // what a group holds; 0 for a renderer
+        const Pose* pose;
 
         bool IsBehind(const Item& other) const;
     };
@@ -57,7 +60,7 @@ private:
 
     void Collect();
     /// Answers how many groups it found in each other.
-    int CollectFrom(Transform& transform, size_t block);
+    int CollectFrom(Transform& transform, size_t block, const Pose* pose);
     void Sort();
     void Flatten(const Block& block);
     static void Describe(Entry& entry);

@@ -31,6 +31,21 @@ std::optional<Pixels> Pixels::Decode(std::span<const uint8_t> file) {
     return picture;
 }
 
+Pixels Pixels::Cut(RectInt area) const {
+    Pixels part{{area.width, area.height}, {}};
+    part.data.reserve(static_cast<size_t>(area.width) * area.height);
+    for (int y = area.y; y < area.y + area.height; ++y)
+        for (int x = area.x; x < area.x + area.width; ++x)
+            part.data.push_back(At(std::clamp(x, 0, size.x - 1), std::clamp(y, 0, size.y - 1)));
+    return part;
+}
+
+void Pixels::Paste(const Pixels& part, Vector2Int corner) {
+    for (int y = 0; y < part.size.y; ++y)
+        std::copy_n(&part.data[static_cast<size_t>(y) * part.size.x], part.size.x,
+                    &data[static_cast<size_t>(corner.y + y) * size.x + corner.x]);
+}
+
 bool Pixels::SavePng(const std::filesystem::path& file) const {
     std::vector<Color32> fromTop(data.size());
     for (int y = 0; y < size.y; ++y)

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/math/Color.h"
+#include "engine/math/Rect.h"
 #include "engine/math/Vector.h"
 
 namespace Engine {
@@ -16,6 +17,11 @@ struct Pixels {
     std::vector<Color32> data;
 
     Color32 At(int x, int y) const { return data[static_cast<size_t>(y) * size.x + x]; }
+
+    /// A part of it; what lies outside repeats the edge.
+    Pixels Cut(RectInt area) const;
+    /// Puts a smaller picture into it, which must fit.
+    void Paste(const Pixels& part, Vector2Int corner);
 
     /// Reads a PNG or JPEG file's bytes; none where they hold no picture.
     static std::optional<Pixels> Decode(std::span<const uint8_t> file);

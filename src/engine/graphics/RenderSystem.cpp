@@ -1,8 +1,11 @@
 #include "engine/graphics/RenderSystem.h"
 
+#include <algorithm>
+
 #include "engine/core/Guard.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Display.h"
+#include "engine/graphics/Pose.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/reflection/Hook.h"
 
@@ -48,6 +51,7 @@ const std::vector<Camera*>& RenderSystem::GetCameras() {
 void RenderSystem::Run(FramePhase) {
     _batcher.statistics = {};
     OnBeforeDraw();
+    MovePoses();
     if (Display* display = Display::Get())
         display->LeaveOut([this] {
             Draw();
@@ -56,6 +60,22 @@ void RenderSystem::Run(FramePhase) {
     Draw();
     _statistics = _batcher.statistics;
     TellVisibility();
+}
+
+void RenderSystem::MovePoses() {
+    const float seconds = Time::Delta();
+    bool hasGaps = false;
+    // Whatever wakes up meanwhile has its first turn too.
+    for (size_t i = 0; i < _moving.size(); ++i) {
+        Pose* pose = _moving[i];
+        bool goesOn = false;
+        if (pose) Guarded(pose, "A movement failed", [&] { goesOn = pose->Move(seconds); });
+        if (goesOn) continue;
+        if (_moving[i]) pose->_isMoving = false;
+        _moving[i] = nullptr;
+        hasGaps = true;
+    }
+    if (hasGaps) std::erase(_moving, nullptr);
 }
 
 void RenderSystem::Draw() {
@@ -77,17 +97,25 @@ void RenderSystem::Render(Camera& camera) {
 
 void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
     const Bounds space = camera.GetVisibleSpace();
+    const Bounds wideSpace{space.center, space.extents + Vector3(0.5f, 0.5f)};  // what is bent may lean into view
     const auto layers = static_cast<uint32_t>(camera.cullingMask);
     for (DrawOrder::Entry& entry : order.Get()) {
-        if (!(layers & entry.layerBit) || !Overlap(entry.bounds, space)) continue;
+        const bool isBent = entry.pose && entry.pose->IsBent();
+        if (!(layers & entry.layerBit) || !Overlap(entry.bounds, isBent ? wideSpace : space)) continue;
         entry.isSeen = true;
         if (!batcher) continue;
+        const size_t first = batcher->GetQuadCount();
         if (!entry.isReady) {
             entry.renderer->Draw(*batcher, camera);
-            continue;
+        } else {
+            // A moon by day, a puddle in sunshine.
+            if (std::all_of(entry.vertices.begin(), entry.vertices.end(),
+                            [](const QuadVertex& v) { return v.color.a == 0; }))
+                continue;
+            GpuTexture* pixels = entry.texture ? batcher->GetPixels(*entry.texture) : nullptr;
+            if (pixels || !entry.texture) batcher->Add({pixels, entry.pass.program, entry.pass.blend}, entry.vertices);
         }
-        GpuTexture* pixels = entry.texture ? batcher->GetPixels(*entry.texture) : nullptr;
-        if (pixels || !entry.texture) batcher->Add({pixels, entry.pass.program, entry.pass.blend}, entry.vertices);
+        if (isBent) entry.pose->Apply(batcher->GetVerticesFrom(first));
     }
 }
 

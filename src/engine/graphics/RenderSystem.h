@@ -8,6 +8,7 @@
 namespace Engine {
 
 class Camera;
+class Pose;
 
 /// Draws the frame: all cameras by depth, and then what lies over the whole screen. Without a display nothing is drawn,
 /// but renderers still learn whether they are in view.
@@ -34,12 +35,16 @@ public:
 
     void Add(Camera& camera);
     void Remove(Camera& camera);
+    /// A pose begins to move.
+    void Add(Pose& pose) { _moving.push_back(&pose); }
+    void Leave(Pose& pose) { std::replace(_moving.begin(), _moving.end(), &pose, static_cast<Pose*>(nullptr)); }
     /// By depth.
     const std::vector<Camera*>& GetCameras();
     /// A renderer is switched off.
     void Leave(Renderer& renderer);
 
 private:
+    void MovePoses();
     void Draw();
     void DrawOverlay();
     void TellVisibility();
@@ -47,6 +52,7 @@ private:
     Batcher _batcher;
     Batcher::Statistics _statistics;
     std::vector<Camera*> _cameras;
+    std::vector<Pose*> _moving;  // with gaps
     std::vector<Ref<Renderer>> _left;     // switched off while they were in view
     std::vector<Ref<Renderer>> _changed;  // came into view or left it in this frame
 };

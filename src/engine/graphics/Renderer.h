@@ -67,6 +67,8 @@ protected:
     /// For those whose quads change all the time, or with the camera: asked for each camera that may see it. Quads go
     /// to `AddQuads`, or straight to the batcher.
     virtual void Draw(Batcher& batcher, const Camera& camera);
+    /// Whether it is a part of what bends. Smoke in the air isn't.
+    virtual bool FollowsPoses() const { return true; }
 
     /// Something about its looks or its size has changed.
     void ForgetBounds() {

@@ -31,6 +31,7 @@ public:
 protected:
     Bounds MeasureBounds() override;
     void Draw(Batcher& batcher, const Camera& camera) override;
+    bool FollowsPoses() const override { return false; }
 
 private:
     struct Mark {

@@ -79,6 +79,10 @@ void ParticleSystem::Play(ParticleChildren children) {
     ForEachBelow(children, [](ParticleSystem& system) { system.Play(ParticleChildren::Leave); });
 }
 
+void ParticleSystem::RunAhead(float seconds) {
+    if (_isEmitting) Advance(seconds);
+}
+
 void ParticleSystem::Stop(ParticleChildren children) {
     _isEmitting = _isPaused = false;
     ForEachBelow(children, [](ParticleSystem& system) { system.Stop(ParticleChildren::Leave); });

@@ -124,6 +124,9 @@ public:
     /// Holds everything where it is, until it plays again.
     WIRED void Pause() { _isPaused = _isPlaying; }
 
+    /// As if it had been playing for so long already: nobody has seen the rain begin.
+    void RunAhead(float seconds);
+
     /// Until it was stopped or came to its end, and the last particle is gone.
     bool IsPlaying() const { return _isPlaying && !_isPaused; }
     bool IsEmitting() const { return _isEmitting && !_isPaused; }
@@ -138,6 +141,7 @@ public:
 protected:
     Bounds MeasureBounds() override;
     void Draw(Batcher& batcher, const Camera& camera) override;
+    bool FollowsPoses() const override { return simulationSpace == ParticleSpace::Local; }
 
 private:
     friend class ParticleRunner;

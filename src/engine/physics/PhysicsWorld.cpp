@@ -21,10 +21,16 @@ public:
     bool ShouldCollide(b2Fixture* a, b2Fixture* b) override {
         const auto& entryA = *reinterpret_cast<ColliderEntry*>(a->GetUserData().pointer);
         const auto& entryB = *reinterpret_cast<ColliderEntry*>(b->GetUserData().pointer);
-        return _world.DoLayersMeet(entryA.layer, entryB.layer) && !_world.IsIgnored(entryA.collider, entryB.collider);
+        return _world.DoLayersMeet(entryA.layer, entryB.layer) && IsSolid(entryA) && IsSolid(entryB) &&
+               !_world.IsIgnored(entryA.collider, entryB.collider);
     }
 
 private:
+    static bool IsSolid(const ColliderEntry& entry) {
+        return !entry.body || entry.body->body.ArePartsSolid() ||
+               &entry.collider.GetGameObject() == &entry.body->body.GetGameObject();
+    }
+
     PhysicsWorld& _world;
 };
 
@@ -71,6 +77,12 @@ void PhysicsWorld::SetIgnored(const Collider2D& a, const Collider2D& b, bool isI
     if (!isNew || !a._entry || !b._entry) return;
     for (b2Fixture* fixture : a._entry->fixtures) fixture->Refilter();
     a._entry->OnPlaceChanged();
+    _isMoving = true;
+}
+
+void PhysicsWorld::Refilter(BodyEntry& body) {
+    for (ColliderEntry* collider : body.colliders)
+        for (b2Fixture* fixture : collider->fixtures) fixture->Refilter();
     _isMoving = true;
 }
 

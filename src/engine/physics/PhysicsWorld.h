@@ -72,6 +72,8 @@ private:
     void NoteChanged(BodyEntry& entry);
     void NoteMass(BodyEntry& entry);
     void Refresh();
+    /// Who meets the body has changed.
+    void Refilter(BodyEntry& body);
     void Place(ColliderEntry& entry);
     void MoveInTree(ColliderEntry& entry, const Rect& area, Vector2 way);
     void TakeFromTree(ColliderEntry& entry);

@@ -31,6 +31,10 @@ void Rigidbody2D::SetSimulated(bool isSimulated) {
     for (ColliderEntry* collider : _entry->colliders) collider->OnPlaceChanged();
 }
 
+void Rigidbody2D::SetPartsSolid(bool areSolid) {
+    if (std::exchange(_arePartsSolid, areSolid) != areSolid && _entry) _entry->world.Refilter(*_entry);
+}
+
 void Rigidbody2D::SetVelocity(Vector2 velocity) {
     _velocity = Tame(velocity);
     if (velocity.SquaredLength() > 0) _isAsleep = false;

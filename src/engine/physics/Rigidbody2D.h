@@ -75,6 +75,10 @@ public:
     /// Bits of BodyConstraints.
     DESIGNED int GetConstraints() const { return _constraints; }
     void SetConstraints(int constraints) { Change(_constraints, constraints); }
+    /// Whether the colliders on objects below its own bump into others too. A table that falls must not catch on what
+    /// lies around.
+    bool ArePartsSolid() const { return _arePartsSolid; }
+    void SetPartsSolid(bool areSolid);
 
     void OnEnable() override;
     void OnDisable() override;
@@ -97,6 +101,7 @@ private:
     bool _isSimulated = true;
     bool _isAutoMass = false;
     bool _isAsleep = false;
+    bool _arePartsSolid = true;
     BodyDetection _detection = BodyDetection::Discrete;
     BodySleep _sleepMode = BodySleep::StartAwake;
     BodyInterpolation _interpolation = BodyInterpolation::None;

@@ -4,6 +4,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/UserInterface.h"
 #include "engine/ui/WidgetPainter.h"
 
@@ -106,17 +107,18 @@ const std::vector<Canvas::Widget>& Canvas::GetWidgets() {
         _orderVersion = order;
         _widgets.clear();
         _windows.clear();
-        Collect(GetGameObject(), -1);
+        Collect(GetGameObject(), -1, nullptr);
     }
     return _widgets;
 }
 
-void Canvas::Collect(GameObject& object, int window) {
+void Canvas::Collect(GameObject& object, int window, const Selectable* button) {
     if (!object.IsActiveInHierarchy()) return;
     const ScrollRect* scroll = nullptr;
+    if (const auto* own = object.GetComponent<Selectable>(); own && own->IsActiveAndEnabled()) button = own;
     for (Component* component : object.GetComponents()) {
         if (auto* graphic = Cast<Graphic>(component)) {
-            if (graphic->IsActiveAndEnabled()) _widgets.push_back({graphic, window});
+            if (graphic->IsActiveAndEnabled()) _widgets.push_back({graphic, window, button});
         } else if (auto* found = Cast<ScrollRect>(component)) {
             if (found->IsActiveAndEnabled()) scroll = found;
         } else if (auto* inner = Cast<Canvas>(component)) {
@@ -127,7 +129,7 @@ void Canvas::Collect(GameObject& object, int window) {
         _windows.push_back({&scroll->GetRectTransform(), window});
         window = static_cast<int>(_windows.size()) - 1;
     }
-    for (Transform* child : object.GetTransform().GetChildren()) Collect(child->GetGameObject(), window);
+    for (Transform* child : object.GetTransform().GetChildren()) Collect(child->GetGameObject(), window, button);
 }
 
 void Canvas::ListWindows(int window) {
@@ -173,6 +175,11 @@ void Canvas::Paint(Batcher& batcher, float pixelsPerUnit) {
         if (!HasArea(rect)) continue;
         ListWindows(widget.window);
         _painter.Begin(rect, _listed, pixelsPerUnit);
+        if (const Selectable* button = widget.button; button && button->GetPaintedSize() != 1) {
+            const auto* place = Cast<RectTransform>(&button->GetTransform());
+            _painter.Resize(place ? place->TransformPoint(place->GetRect().Center()) : button->GetTransform().GetPosition(),
+                            button->GetPaintedSize());
+        }
         widget.graphic->Paint(_painter);
     }
     _painter.Finish(batcher);

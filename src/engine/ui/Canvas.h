@@ -10,6 +10,7 @@
 namespace Engine {
 
 class Graphic;
+class Selectable;
 
 /// Where a canvas stands. The numbers are stored.
 enum class CanvasMode { World = 0, Overlay = 1, Camera = 2 };
@@ -68,11 +69,12 @@ private:
     struct Widget {
         Graphic* graphic;
         int window;
+        const Selectable* button;  // that it is a part of, or none
     };
 
     /// Back to front; found anew when the tree or the widgets have changed.
     const std::vector<Widget>& GetWidgets();
-    void Collect(GameObject& object, int window);
+    void Collect(GameObject& object, int window, const Selectable* button);
     void ListWindows(int window);
 
     std::vector<Widget> _widgets;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/UserInterface.h"
 
 namespace Engine {
 namespace {
@@ -15,7 +16,18 @@ Graphic* Selectable::GetTarget() const { return targetGraphic ? targetGraphic.Ge
 void Selectable::OnPointerDown(const PointerEvent&) { _isPressed = interactable; }
 void Selectable::OnPointerUp(const PointerEvent&) { _isPressed = false; }
 
+void Selectable::MovePaintedSize() {
+    constexpr float kPressed = 0.9f, kPrecision = 0.001f;
+    const float goal = _isPressed && interactable ? kPressed : 1;
+    if (_paintedSize.value == goal && _paintedSize.speed == 0) return;
+    // Down at once, and back beyond its size.
+    const bool isDown = goal == kPressed;
+    _paintedSize.Follow(goal, isDown ? 8.f : 4.7f, isDown ? 0.9f : 0.25f, Time::UnscaledDelta());
+    if (_paintedSize.IsAt(goal, kPrecision)) _paintedSize = {goal};
+}
+
 void Selectable::OnLateUpdate() {
+    MovePaintedSize();
     Graphic* target = GetTarget();
     if (!target) return;
     const bool isPressed = _isPressed && interactable;
@@ -31,8 +43,12 @@ void Selectable::OnLateUpdate() {
     }
 }
 
+void Selectable::OnEnable() { UserInterface::Get().ForgetOrder(); }
+
 void Selectable::OnDisable() {
+    UserInterface::Get().ForgetOrder();
     _isPressed = false;
+    _paintedSize = {1};
     _tint = Color::white;
     if (Graphic* target = GetTarget()) {
         target->SetTint(Color::white);

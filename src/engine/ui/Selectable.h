@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Sprite.h"
+#include "engine/math/Spring.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/PointerEvents.h"
 
@@ -31,7 +32,8 @@ struct RECORD SelectableTriggers {
     std::string normal = "Normal", pressed = "Pressed", disabled = "Disabled";
 };
 
-/// Base of widgets that a child presses. They show whether they are pressed or switched off.
+/// Base of widgets that a child presses. They show whether they are pressed or switched off: all that is painted of them
+/// gives way below the finger, while the touched area stays.
 class Selectable : public Behaviour, public IPointerDownHandler, public IPointerUpHandler {
 public:
     Navigation navigation;
@@ -45,17 +47,22 @@ public:
     Ref<Graphic> targetGraphic;
 
     bool IsPressed() const { return _isPressed; }
+    /// How large it is painted, compared with what it is.
+    float GetPaintedSize() const { return _paintedSize.value; }
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
+    void OnEnable() override;
     void OnDisable() override;
     void OnLateUpdate() override;
 
 private:
     Graphic* GetTarget() const;
+    void MovePaintedSize();
 
     bool _isPressed = false;
     Color _tint = Color::white;
+    Spring _paintedSize{1};
 };
 
 }  // namespace Engine

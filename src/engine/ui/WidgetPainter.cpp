@@ -18,6 +18,12 @@ void WidgetPainter::Begin(const RectTransform& widget, std::span<const RectTrans
     }
 }
 
+void WidgetPainter::Resize(Vector3 middle, float size) {
+    _matrix.xAxis = _matrix.xAxis * size;
+    _matrix.yAxis = _matrix.yAxis * size;
+    _matrix.origin = middle + (_matrix.origin - middle) * size;
+}
+
 void WidgetPainter::AddQuad(GpuTexture* texture, Rect place, Rect area, Color32 color) {
     const Vector2 low = place.Min(), high = place.Max(), from = area.Min(), to = area.Max();
     AddQuad(texture, {{{low, from}, {{high.x, low.y}, {to.x, from.y}}, {high, to}, {{low.x, high.y}, {from.x, to.y}}}},

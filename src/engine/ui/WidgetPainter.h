@@ -25,6 +25,9 @@ public:
     /// The widget that paints from now on, and the rectangles outside of which nothing of it is seen.
     void Begin(const RectTransform& widget, std::span<const RectTransform* const> windows, float pixelsPerWorldUnit);
 
+    /// Paints the widget larger or smaller than it is, seen from a point in the world.
+    void Resize(Vector3 middle, float size);
+
     /// Without a texture it is a plain colour.
     void AddQuad(GpuTexture* texture, Rect place, Rect textureArea, Color32 color);
     /// Any four corners around a convex shape.

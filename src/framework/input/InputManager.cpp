@@ -1,5 +1,6 @@
 #include "framework/input/InputManager.h"
 
+#include "engine/core/Guard.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/ui/UserInterface.h"
@@ -8,6 +9,12 @@
 
 namespace Framework::Core::Managers {
 namespace {
+
+/// One thing that fails must not keep the other fingers from theirs.
+template <class Work>
+void Tell(const Ref<IInput>& target, const Work& work) {
+    if (target) Guarded(dynamic_cast<const Object*>(target.Get()), "A finger on it failed", [&] { work(*target); });
+}
 
 /// Where a point of the screen lies in the room.
 Vector2 GetWorldPosition(const Camera& camera, Vector2 screen) {
@@ -36,7 +43,7 @@ void InputManager::CloseEarlier(int32_t pointerID) {
     if (!pointer || pointer->frame == World::Get().clock.frame) return;
     const Ref<IInput> target = pointer->target;
     std::erase_if(_inputData, [=](const Pointer& p) { return p.id == pointerID; });
-    if (target) target->PointerUp({}, pointerID, 0, true);
+    Tell(target, [&](IInput& held) { held.PointerUp({}, pointerID, 0, true); });
 }
 
 std::vector<IInput*> InputManager::GetInputs() const {
@@ -97,7 +104,7 @@ void InputManager::HandlePointerDown(Vector2 worldPosition, Vector2 localPositio
     pointerBeforeDown(worldPosition, pointerID, pointerIndex);
     IInput* target = GetObjectAtPosition(worldPosition);
     Register(pointerID, target);
-    if (target) target->PointerDown(worldPosition, pointerID, pointerIndex);
+    Tell(target, [&](IInput& touched) { touched.PointerDown(worldPosition, pointerID, pointerIndex); });
     pointerDown(worldPosition, pointerID, pointerIndex);
 }
 
@@ -107,7 +114,7 @@ void InputManager::HandlePointerHold(Vector2 worldPosition, int32_t pointerID, i
     if (!pointer) return;
     const Ref<IInput> target = pointer->target;
     if (target && target->ShouldIgnoreBackground(worldPosition, pointerID, pointerIndex))
-        target->PointerHold(worldPosition, pointerID, pointerIndex);
+        Tell(target, [&](IInput& held) { held.PointerHold(worldPosition, pointerID, pointerIndex); });
     else if (!isStationary)
         pointerBackground(worldPosition, pointerID, pointerIndex);
 }
@@ -117,7 +124,7 @@ void InputManager::HandlePointerUp(Vector2 worldPosition, int32_t pointerID, int
     if (const Pointer* pointer = Find(pointerID)) {
         const Ref<IInput> target = pointer->target;
         _inputData.erase(_inputData.begin() + (pointer - _inputData.data()));
-        if (target) target->PointerUp(worldPosition, pointerID, pointerIndex, false);
+        Tell(target, [&](IInput& held) { held.PointerUp(worldPosition, pointerID, pointerIndex, false); });
     }
     pointerUp(worldPosition, pointerID, pointerIndex);
 }
@@ -129,7 +136,7 @@ void InputManager::HandleLateUpdate(ManagerRunner&) {
         if (!pointer || pointer->target.IsEmpty()) continue;
         const Ref<IInput> target = pointer->target;
         _inputData.erase(_inputData.begin() + (pointer - _inputData.data()));
-        if (target) target->PointerUp({}, id, 0, true);
+        Tell(target, [&](IInput& held) { held.PointerUp({}, id, 0, true); });
     }
 }
 

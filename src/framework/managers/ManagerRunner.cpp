@@ -1,6 +1,7 @@
 #include "framework/managers/ManagerRunner.h"
 
 #include "engine/core/Copy.h"
+#include "engine/core/Guard.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "framework/core/Debug.h"
@@ -57,13 +58,15 @@ void ManagerRunner::OnStart() {
 void ManagerRunner::OnUpdate() {
     OnBeforeUpdate();
     for (const Ref<ManagerBase>& manager : _runtimeManagersList)
-        if (!CoreAppPopupLock::waitForCoreAppPopup) manager->HandleUpdate(*this);
+        if (!CoreAppPopupLock::waitForCoreAppPopup)
+            Guarded(manager.Get(), "HandleUpdate failed", [&] { manager->HandleUpdate(*this); });
     if (Input::Get().IsBackPressed()) HandleBackKey();
 }
 
 void ManagerRunner::OnLateUpdate() {
     OnAfterUpdate();
-    for (const Ref<ManagerBase>& manager : _runtimeManagersList) manager->HandleLateUpdate(*this);
+    for (const Ref<ManagerBase>& manager : _runtimeManagersList)
+        Guarded(manager.Get(), "HandleLateUpdate failed", [&] { manager->HandleLateUpdate(*this); });
 }
 
 void ManagerRunner::OnDestroy() {

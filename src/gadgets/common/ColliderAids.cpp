@@ -34,12 +34,14 @@ void TriggerZone::OnTriggerStay(Collider2D& other) {
 }
 
 void TriggerZone::Push(GameObject& object) const {
-    const auto* thing = object.GetComponent<Draggable>();
+    auto* thing = object.GetComponent<Draggable>();
     auto* body = object.GetComponent<Rigidbody2D>();
     if (!thing || !body || IsHeld(object)) return;
     if (thing->keyTag &&
         std::find(draggablesToIgnore.begin(), draggablesToIgnore.end(), thing->keyTag) != draggablesToIgnore.end())
         return;
+    // It needs a place to land on.
+    if (!thing->IsFalling()) thing->BeginFall();
     body->SetBodyType(BodyType::Dynamic);
     body->SetVelocity({});
     body->AddImpulse({forceX, forceY});

@@ -94,7 +94,9 @@ Routine DraggableSlideOnCollider::Slide() {
         if (!isOnSurface) ToggleSound(false);
         const float way = speed * Time::Delta() * 30;
         Transform& transform = GetTransform();
-        transform.SetPosition(transform.GetPosition() + transform.GetRight() * (goingLeft ? -way : way));
+        Vector3 place = transform.GetPosition() + transform.GetRight() * (goingLeft ? -way : way);
+        if (_surface) place.x = std::clamp(place.x, _surface->GetBounds().Min().x, _surface->GetBounds().Max().x);
+        transform.SetPosition(place);
         for (const Ref<Transform>& wheel : wheels)
             if (wheel) wheel->SetLocalAngle(wheel->GetLocalEulerAngles().z + way * kWheelDegreesPerUnit);
         co_await NextFrame{};

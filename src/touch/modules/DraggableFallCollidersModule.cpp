@@ -18,9 +18,16 @@ PhysicsHits CastSolid(const Collider2D& collider, Vector2 direction) {
     return Physics::Cast(collider, direction, Physics::kUnlimited, layers, Triggers::Exclude);
 }
 
+bool IsWall(const Collider2D& collider) { return collider.GetBounds().extents.x < 0.01f; }
+
 float GetTop(const Collider2D& ground) { return ground.GetBounds().Max().y + ground.GetEdgeRadius(); }
 
 }  // namespace
+
+bool StandsOver(const Collider2D& foot, const Collider2D& ground) {
+    const float middle = foot.GetBounds().center.x;
+    return middle >= ground.GetBounds().Min().x && middle <= ground.GetBounds().Max().x;
+}
 
 void DraggableFallCollidersModule::DetermineFallCollider(const std::vector<Collider2D*>& collidersToIgnore) {
     Rigidbody2D& body = *draggable.draggableRigidbody2D;
@@ -48,10 +55,10 @@ PlacementCollider* DraggableFallCollidersModule::GetPlacementColliderToFallOn(Co
     const PhysicsWorld& physics = World::Get().GetSystem<PhysicsWorld>();
     for (const PhysicsHit& hit : CastSolid(collider, direction)) {
         // Walls stay walls.
-        if (hit.collider->GetBounds().extents.x < 0.01f) continue;
-        // What stands on the thing is no place to stand on.
+        if (IsWall(*hit.collider)) continue;
+        // What stands on the thing is no place to stand on, and at the end of a board it would hang in the air.
         auto* surface = hit.collider->GetComponent<PlacementCollider>();
-        if (!surface || !surface->CanHoldCollider(&collider) ||
+        if (!surface || !surface->CanHoldCollider(&collider) || !StandsOver(collider, *hit.collider) ||
             surface->GetTransform().IsBelow(draggable.GetTransform()))
             Ignore(draggable, *hit.collider);
         else if (!physics.IsIgnored(collider, *hit.collider))
@@ -83,6 +90,7 @@ void DraggableFallCollidersModule::PlaceOnTopOfCollider(PlacementCollider& surfa
 }
 
 bool DraggableFallCollidersModule::HasLandedOn(const Collider2D& ground) const {
+    if (IsWall(ground)) return false;
     // A fast thing may be a little below the top when it is stopped.
     return !draggable.supportCollider || draggable.GetLowestPoint() > GetTop(ground) - 0.3f;
 }
@@ -92,12 +100,15 @@ void DraggableFallCollidersModule::SetYPositionOnCollider(const Collision2D& col
     Transform& transform = draggable.GetTransform();
     const Vector3 position = transform.GetPosition();
     const float foot = draggable.supportCollider ? draggable.GetLowestPoint() : position.y;
-    float x = position.x;
-    // Floors go on a little beyond the room.
+    // It may have drifted to the end of a board, from where only a ball rolls down. Floors go on a little beyond the
+    // room, but their areas don't.
     auto* surface = ground.GetComponent<PlacementCollider>();
-    if (surface && surface->GetEventCollider()->IsTrigger()) {
-        const Bounds area = surface->GetEventCollider()->GetBounds();
-        x = std::clamp(x, area.Min().x, area.Max().x);
+    const Collider2D& place = surface ? *surface->GetEventCollider() : ground;
+    float x = position.x;
+    if (draggable.kinematicWhenDown || place.IsTrigger()) {
+        const Bounds area = place.GetBounds();
+        const float middle = draggable.supportCollider ? draggable.supportCollider->GetBounds().center.x : x;
+        x += std::clamp(middle, area.Min().x, area.Max().x) - middle;
     }
     transform.SetPosition({x, GetTop(ground) + position.y - foot});
     // The surface looks at its place to tell what is in front.

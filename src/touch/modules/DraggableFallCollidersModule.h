@@ -17,6 +17,9 @@ class PlacementCollider;
 
 namespace Framework::Core::DraggableModules {
 
+/// Whether the middle of a foot is above the ground: only then a thing stands there and does not hang beside it.
+bool StandsOver(const Collider2D& foot, const Collider2D& ground);
+
 /// Chooses where a falling thing lands, and lets it fall through everything before that.
 class DraggableFallCollidersModule : public DraggableModuleBase {
 public:

@@ -3,11 +3,14 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/tween/TransformTweens.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "touch/ColliderMaterialEntity.h"
 #include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
+#include "touch/StandsInFront.h"
 #include "touch/Zone.h"
+#include "touch/modules/DraggableFallCollidersModule.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Core::DraggableModules {
@@ -40,6 +43,52 @@ void DraggablePlacementFallModule::BringIntoView() {
         transform.SetY(place.y + wayInside(thing.center.y, thing.extents.y, view.y, view.height));
 }
 
+bool DraggablePlacementFallModule::BringBack(bool isFalling) {
+    const RoomsOfDraggables* rooms = draggable.GetRoomManager();
+    const Rect room = rooms ? rooms->GetRoomArea() : Rect();
+    if (room.width <= 0) return false;
+    const Bounds thing = draggable.draggableCollider->GetBounds();
+    if (!isFalling && room.Contains(thing.center)) return false;
+    const float half = std::min(thing.extents.x, room.width / 2);
+    const Vector2 middle(std::clamp(thing.center.x, room.x + half, room.Max().x - half), room.Center().y);
+    Transform& transform = draggable.GetTransform();
+    transform.SetPosition(transform.GetPosition() + Vector3(middle - Vector2(thing.center)));
+    if (draggable.draggableRigidbody2D) draggable.draggableRigidbody2D->SetVelocity({});
+    return true;
+}
+
+void DraggablePlacementFallModule::StepOutFromBehindButtons() {
+    if (!draggable.draggableCollider) return;
+    const Bounds thing = draggable.draggableCollider->GetBounds();
+    BlockerHits hits = PointCastForBlockers(thing.center, DraggableZonesModule::GetTouchedLayers());
+    for (IInput* touched : GetSortedBlockers<IInput>(std::move(hits.blockers))) {
+        if (touched == &draggable) return;
+        if (dynamic_cast<Draggable*>(touched)) continue;  // can be carried away
+        const Collider2D* button = dynamic_cast<IBlocker&>(*touched).GetCollider();
+        if (button) StepOutFrom(thing, button->GetBounds());
+        return;
+    }
+}
+
+void DraggablePlacementFallModule::StepOutFrom(const Bounds& thing, const Bounds& button) {
+    // As far as what it stands on goes, and the room.
+    const Transform* parent = draggable.GetTransform().GetParent();
+    const Collider2D* ground = parent ? parent->GetComponent<Collider2D>() : nullptr;
+    constexpr float kFar = 1e5f;  // weightless things need no ground
+    float first = ground ? ground->GetBounds().Min().x : -kFar, last = ground ? ground->GetBounds().Max().x : kFar;
+    const RoomsOfDraggables* rooms = draggable.GetRoomManager();
+    if (const Rect room = rooms ? rooms->GetRoomArea() : Rect(); room.width > 0) {
+        first = std::max(first, room.x + thing.extents.x);
+        last = std::min(last, room.Max().x - thing.extents.x);
+    }
+    const float foot = draggable.supportCollider ? draggable.supportCollider->GetBounds().center.x : thing.center.x;
+    const float left = button.Min().x - thing.Max().x, right = button.Max().x - thing.Min().x;
+    const bool isLeftFree = foot + left >= first, isRightFree = foot + right <= last;
+    if (!isLeftFree && !isRightFree) return;
+    const float way = !isRightFree || (isLeftFree && -left < right) ? left : right;
+    _step = TweenX(draggable.GetTransform(), draggable.GetTransform().GetPosition().x + way, 0.25f);
+}
+
 void DraggablePlacementFallModule::Drop(Draggable* below) {
     Rigidbody2D& body = *draggable.draggableRigidbody2D;
     body.SetBodyType(BodyType::Dynamic);
@@ -65,6 +114,7 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     if (auto* material = surface.GetComponent<ColliderMaterialEntity>())
         material->TriggerPlaced(draggable.GetTransform(), &draggable, 0.3f);
     if (!isTap) draggable.PlayDropSound(&surface.GetTransform(), 0.2f);
+    StepOutFromBehindButtons();
     draggable.OnPlacedOnGround(&surface);
 }
 
@@ -72,10 +122,15 @@ PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(con
     if (!collider) return nullptr;
     const LayerMask layers =
         World::Get().GetSystem<PhysicsWorld>().GetMeetingLayers(collider->GetGameObject().GetLayer());
-    for (const PhysicsHit& hit : Physics::Cast(*collider, {}, 0, layers)) {
+    const PhysicsHits hits = Physics::Cast(*collider, {}, 0, layers);
+    for (const PhysicsHit& hit : hits)
+        if (hit.collider->GetComponent<StandsInFront>() &&
+            hit.collider->GetBounds().Min().y < collider->GetBounds().Min().y)
+            return nullptr;
+    for (const PhysicsHit& hit : hits) {
         if (!hit.collider->IsTrigger()) continue;
         auto* surface = hit.collider->GetComponent<PlacementCollider>();
-        if (surface && surface->CanHoldCollider(collider)) return surface;
+        if (surface && surface->CanHoldCollider(collider) && StandsOver(*collider, *hit.collider)) return surface;
     }
     return nullptr;
 }
@@ -89,6 +144,8 @@ void DraggablePlacementFallModule::SetInitialPlacement() {
         body->SetBodyType(BodyType::Dynamic);
         body->SetSimulated(true);
         draggable.BeginFall();
+    } else if (body->GetBodyType() == BodyType::Dynamic && draggable.kinematicWhenDown) {
+        draggable.BeginFall();  // the room was left in the middle of its fall
     }
 }
 

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "touch/modules/DraggableModuleBase.h"
 
+namespace Engine {
+struct Bounds;
+}
 namespace Framework::Core {
 class PlacementCollider;
 }
@@ -15,6 +19,13 @@ public:
 
     /// What lies outside the picture could not be taken again.
     void BringIntoView();
+    /// For a thing that a hard throw has carried out of the room, or that found nothing to land on: it is in the air
+    /// above the floor again. False where it lies as it should.
+    bool BringBack(bool isFalling);
+    /// A touch on what lies behind a button would go to the button: the thing slides out from there.
+    void StepOutFromBehindButtons();
+    /// A finger takes it meanwhile.
+    void StopStep() { _step.Kill(); }
     void TryToPlace(Vector2 position, int pointerID, int pointerIndex, bool isTap);
     /// The surface that the collider is over and that takes it, or none.
     PlacementCollider* RaycastForPlacementCollider(const Collider2D* collider) const;
@@ -22,8 +33,11 @@ public:
     void SetInitialPlacement();
 
 private:
+    void StepOutFrom(const Bounds& thing, const Bounds& button);
     void PlaceOn(PlacementCollider& surface, bool isTap);
     void Drop(Draggable* below);
+
+    Tween _step;  // out from behind a button
 };
 
 }  // namespace Framework::Core::DraggableModules

@@ -6,16 +6,13 @@
 #include "touch/Zone.h"
 
 namespace Framework::Core::DraggableModules {
-namespace {
 
-LayerMask GetLayerMask() {
+LayerMask DraggableZonesModule::GetTouchedLayers() {
     const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
     if (!runner) return LayerMask::Of(Layers::Zone);
     const InputManager* input = runner->GetManager<InputManager>();
     return input ? input->raycastLayerMask : LayerMask::All();
 }
-
-}  // namespace
 
 void DraggableZonesModule::SendZoneEvents(Vector2 position, int pointerID, int pointerIndex, bool isDrag,
                                           Vector2 delta) {
@@ -62,7 +59,7 @@ void DraggableZonesModule::LeaveAll(Vector2 position, bool discarded) {
 
 BlockerHits DraggableZonesModule::GetBlockersUnderMe(Vector2 position, int pointerID, int pointerIndex, bool isDrag,
                                                      Vector2 delta) const {
-    const LayerMask layers = GetLayerMask();
+    const LayerMask layers = GetTouchedLayers();
     if (draggable.zoneCastOverride.GetCount() > 0)
         return draggable.zoneCastOverride(position, pointerID, pointerIndex, isDrag, delta, layers);
     return CastColliderForBlockers(draggable.draggableCollider.Get(), layers);

@@ -26,6 +26,9 @@ public:
     /// Everything that hides or notices, where the thing is at this moment.
     BlockerHits GetBlockersUnderMe(Vector2 position, int pointerID, int pointerIndex, bool isDrag, Vector2 delta) const;
 
+    /// Where fingers and carried things find something.
+    static LayerMask GetTouchedLayers();
+
 private:
     void OnZoneEnter(ZoneEventData& zone, DraggableEventData& data);
     void OnZoneExit(ZoneEventData& zone, DraggableEventData& data);

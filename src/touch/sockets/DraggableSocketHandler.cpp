@@ -212,7 +212,10 @@ void DraggableSocketHandler::CalculateDraggableCollidersSize(const SocketHandler
 // Going out -----------------------------------------------------------------------------------------------------------
 
 void DraggableSocketHandler::Draggable_OnPointerDrag(DragInputData) {
-    if (InSocket() && GetCurrentSocket()->TryToRemove(this, false, false)) draggable->TransformRotate(0, 0.1f);
+    if (!InSocket() || !GetCurrentSocket()->TryToRemove(this, false, false)) return;
+    // Leaving has stopped the way back to its own angle and size.
+    draggable->TransformRotate(0, 0.1f);
+    if (draggable->resetScaleAndRotationOnDrag) draggable->TransformScale(1, draggable->resetScaleAndRotationDuration);
 }
 
 void DraggableSocketHandler::RemovingFromSocket(Socket*) {
@@ -263,11 +266,14 @@ void DraggableSocketHandler::OnOverSocketEnter(SocketBase* base, const ZoneEvent
                                                const DraggableEventData* draggableData) {
     auto* socket = Cast<Socket>(base);
     if (InSocket() && !OnlyHoverAndDontReceive(socket)) return;
-    if (socket && draggable && !snapDisabled && !HasSocketDistributor(socket)) Preview(*socket, zoneData);
+    Preview(socket, zoneData);
     SocketHandlerBase::OnOverSocketEnter(base, zoneData, draggableData);
 }
 
-void DraggableSocketHandler::Preview(Socket& socket, const ZoneEventData* zoneData) {
+void DraggableSocketHandler::Preview(Socket* over, const ZoneEventData* zoneData) {
+    if (!over || !draggable || !draggable->WasDragged() || snapDisabled || _snapper->IsLocked()) return;
+    if (HasSocketDistributor(over)) return;
+    Socket& socket = *over;
     const SocketHandlerTagData* data = GetTagData(&socket);
     const auto place = data ? data->GetEffectValue(Effect::SnapOverride) : std::nullopt;
     if (!place && !(allowSnapPreview && socket.allowSnapPreview)) return;
@@ -277,11 +283,17 @@ void DraggableSocketHandler::Preview(Socket& socket, const ZoneEventData* zoneDa
     if (!(_snapper->snapX || _snapper->snapY) || !receiveData.snapTransform) return;
 
     if (data && data->GetEffectValue(Effect::InstantSnap)) _snapper->nextSnapIsInstant = true;
-    const Vector2 target =
-        place ? *place
-              : SocketPositionHandler::CalculateDraggablePositionInSocket(
-                    *draggable, receiveData, overrideSnappingOffset,
-                    zoneData ? SocketPositionHandler::GetReceivingCollider(socket, *zoneData) : nullptr, &socket);
+    Vector2 target;
+    if (place) {
+        target = *place;
+    } else {
+        // Exactly where it will be received: in the socket's own frame, which may be turned.
+        target = SocketPositionHandler::CalculateDraggablePositionInSocket(
+            *draggable, receiveData, overrideSnappingOffset,
+            zoneData ? SocketPositionHandler::GetReceivingCollider(socket, *zoneData) : nullptr, &socket);
+        if (data) target += data->GetEffectValue(Effect::Offset).value_or(Vector2());
+        target = Vector2(socket.GetTransform().TransformPoint(target) - receiveData.snapTransform->GetPosition());
+    }
     _snapper->Lock(snapModules, receiveData.snapTransform.Get(), nullptr, target * -1);
 }
 
@@ -292,10 +304,13 @@ void DraggableSocketHandler::OnOverSocketExit(SocketBase* socket, const ZoneEven
     SocketHandlerBase::OnOverSocketExit(socket, zoneData, draggableData);
 }
 
+void DraggableSocketHandler::ComeToRest() { _snapper->GoHome(); }
+
 void DraggableSocketHandler::OnOverSocketStay(SocketBase* socket, const ZoneEventData* zoneData,
                                               const DraggableEventData* draggableData) {
-    // A finger that only rests on a thing doesn't move its picture.
-    if (!draggable || draggable->WasDragged()) _snapper->Update();
+    // It may have lain over the socket when a finger took it.
+    if (!InSocket()) Preview(Cast<Socket>(socket), zoneData);
+    _snapper->Update();
     SocketHandlerBase::OnOverSocketStay(socket, zoneData, draggableData);
 }
 

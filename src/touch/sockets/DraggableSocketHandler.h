@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/core/ComeToRest.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
 
@@ -11,7 +12,7 @@ namespace Framework::Core::Sockets {
 
 /// Lets a carried thing be received by sockets: it moves into its place, shows beforehand where that is, and comes out
 /// again with the finger.
-class DraggableSocketHandler : public SocketHandlerBase {
+class DraggableSocketHandler : public SocketHandlerBase, public IComeToRest {
 public:
     /// A part of the thing's picture that moves ahead to where the thing would sit.
     struct RECORD SnapModule {
@@ -56,6 +57,8 @@ public:
                           const DraggableEventData* draggableData) override;
     bool DiscardFromCurrentSocket(bool drop) override;
     void DropInFront(Zone* zone) override;
+    /// The pictures are back where they belong.
+    void ComeToRest() override;
 
     DraggableSocketHandler();
     ~DraggableSocketHandler() override;
@@ -72,7 +75,8 @@ private:
     void RoomManager_OnRoomBeforeSave();
     void RememberColliders();
     Collider2D* FindReceivingCollider(const Socket& socket) const;
-    void Preview(Socket& socket, const ZoneEventData* zoneData);
+    /// Shows where it would sit, once a finger carries it.
+    void Preview(Socket* socket, const ZoneEventData* zoneData);
 
     // The thing's colliders as they were before any socket changed them. A circle has its radius in x.
     SAVED Vector2 originalDraggableColliderSize, originalDraggableColliderOffset, originalSupportColliderOffset;

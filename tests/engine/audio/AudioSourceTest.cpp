@@ -232,3 +232,35 @@ TEST_F(AudioSourceTest, TheTownDoesNotWaitForItsSpeakers) {
     EXPECT_FALSE(bell.IsPlaying());
     EXPECT_LE(world.GetLog().size(), 1);
 }
+
+/// A tone that is made while it plays.
+class ToneStream : public AudioStream {
+public:
+    static constexpr int kRate = 44100, kLength = kRate;  // a second
+
+    int Read(std::span<int16_t> block) override {
+        const int count = std::min(static_cast<int>(block.size()), kLength - _next);
+        for (int i = 0; i < count; ++i, ++_next) block[i] = static_cast<int16_t>(8000 * std::sin(_next * 441 * 2 * M_PI / kRate));
+        return count;
+    }
+    void Seek(int position) override { _next = position; }
+
+private:
+    int _next = 0;
+};
+
+TEST_F(AudioSourceTest, MusicIsReadWhileItPlaysAndRunsOn) {
+    SoundRecorder recorder(world);
+    AudioClip& music = AudioClip::Create("music", {1, ToneStream::kRate, ToneStream::kLength}, [] { return AudioClip::Samples(); });
+    music.SetStream([] { return std::make_unique<ToneStream>(); });
+    AudioSource& source = Spawn(music);
+    source.SetLoop(true);
+    source.Play();
+    const Recording heard = recorder.Run(2.5f);  // over its end, twice
+    EXPECT_NEAR(heard.Frequency(), 441, 1);
+    EXPECT_LT(heard.LargestStep(), 0.05f) << "no gap and no seam";
+    source.SetLoop(false);
+    recorder.Run(1.2f);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_LT(recorder.Run(0.5f).Loudness(), 0.25f);
+}

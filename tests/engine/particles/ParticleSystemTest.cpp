@@ -50,6 +50,11 @@ TEST_F(ParticleSystemTest, TheyComeAtTheirRateAndLiveTheirTime) {
     EXPECT_EQ(steam.GetParticleCount(), 0);
     EXPECT_FALSE(steam.IsAlive());
 
+    steam.Play();
+    steam.RunAhead(3 / steam.simulationSpeed);  // longer than any of them lives
+    EXPECT_NEAR(steam.GetParticleCount(), 20, 1);
+    steam.StopAndClear();
+
     Time::SetScale(0);  // nothing comes while time stands still
     steam.burst = 5;
     steam.Play();

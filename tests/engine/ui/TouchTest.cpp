@@ -195,3 +195,21 @@ TEST(ScrollRect, FollowsTheFingerAndSpringsBackFromItsEnds) {
     stage.Run(1);
     EXPECT_EQ(strip.GetRectTransform().GetAnchoredPosition(), Vector2(300, 0));
 }
+
+TEST(Touch, AButtonGivesWayBelowTheFingerAndIsTouchedWhereItWas) {
+    WidgetStage stage;
+    stage.Put<Image>("button", {0, 0}, {100, 100});
+    auto& button = stage.canvas.GetTransform().GetChild(0)->GetGameObject().AddComponent<Button>();
+    stage.Press({160, 120});
+    stage.StepFrames(4);
+    EXPECT_NEAR(button.GetPaintedSize(), 0.9f, 0.02f);
+    EXPECT_EQ(NamesAt({209, 169}), "button");
+    stage.Release({160, 120});
+    float largest = 0;
+    for (int i = 0; i < 30; ++i) {
+        stage.StepFrames();
+        largest = std::max(largest, button.GetPaintedSize());
+    }
+    EXPECT_GT(largest, 1.01f);
+    EXPECT_EQ(button.GetPaintedSize(), 1);
+}

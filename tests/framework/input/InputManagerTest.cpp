@@ -41,6 +41,19 @@ TEST_F(InputManagerTest, AFingerBelongsToWhatItTouchedUntilItLifts) {
     EXPECT_EQ(TakeTold(), "down0 up0 ");
 }
 
+TEST_F(InputManagerTest, AThingThatFailsKeepsNoOtherFingerFromItsOwn) {
+    Touchable &broken = SpawnTouchable({1, 1}, {1, 1}), &cup = SpawnTouchable({3, 1}, {1, 1});
+    broken.fails = true;
+    Down({1, 1}, 0);
+    Down({3, 1}, 1);
+    Take(cup);
+    Input::Get().LiftFinger(0, OnScreen({1, 1}));
+    Input::Get().LiftFinger(1, OnScreen({3, 1}));
+    world.StepFrames();
+    EXPECT_EQ(Take(cup), "up ");
+    EXPECT_TRUE(world.TakeLog("broken"));
+}
+
 TEST_F(InputManagerTest, MovesThatNobodyTakesPanTheBackground) {
     Down({-2, 0});
     world.StepFrames();  // resting

@@ -14,11 +14,13 @@ public:
     std::string notes;
     bool holdsFinger = true;  // or lets its moves through to the background
     bool blocks = true, canBeBlocked = true;
+    bool fails = false;  // when a finger leaves it
 
     void PointerDown(Vector2, int32_t pointerID, int32_t) override {
         notes += "down" + std::to_string(pointerID) + " ";
     }
     void PointerUp(Vector2 position, int32_t, int32_t, bool discarded) override {
+        if (fails) throw std::runtime_error("broken");
         notes += discarded ? position == Vector2() ? "taken " : "taken elsewhere " : "up ";
     }
     void PointerHold(Vector2, int32_t, int32_t) override { notes += "hold "; }

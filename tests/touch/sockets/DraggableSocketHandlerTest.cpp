@@ -148,6 +148,51 @@ TEST_F(DraggableSocketHandlerTest, ShowsWhereItWouldSit) {
     EXPECT_NEAR(Distance(PlaceOf(*cup.GetTransform().GetChild(0)), PlaceOf(cup)), 0, 0.01f);
 }
 
+TEST_F(DraggableSocketHandlerTest, ShowsItOnlyWhenItIsCarriedAndWithAllThatItCarries) {
+    Socket& shelf = Awake(MakeSocket());
+    shelf.GetTransform().SetAngle(90);
+    DraggableSocketHandler& plate = MakeThing("plate", {0.9f, 0, 0});
+    plate.tagData[0].effects = {{{0.2f, 0.3f}, Effect::Offset}};
+    Socket& dish = Awake(MakeSocket("dish", {0, 0.25f}, &plate.GetTransform()));
+    Transform& look = *plate.GetTransform().GetChild(0);
+    Draggable& draggable = *plate.draggable;
+    draggable.PointerDown({0.9f, 0}, 0, 0);
+    world.StepFrames(10);
+    EXPECT_EQ(PlaceOf(look), PlaceOf(plate));
+
+    // It lay over the socket when it was taken.
+    for (int i = 0; i < 40; ++i) {
+        draggable.PointerHold({0.8f, 0.1f}, 0, 0);
+        world.StepFrames();
+    }
+    const Vector2 shown = PlaceOf(look);
+    EXPECT_LT(Distance(shown, {-0.3f, 0.2f}), 0.02f);
+    EXPECT_LT(Distance(PlaceOf(dish), shown + Vector2(0, 0.25f)), 0.02f);
+    // The room is saved with everything in its place.
+    plate.ComeToRest();
+    EXPECT_EQ(PlaceOf(look), PlaceOf(plate));
+    EXPECT_LT(Distance(dish.GetTransform().GetLocalPosition(), {0, 0.25f}), 0.001f);
+
+    draggable.PointerUp({0.8f, 0.1f}, 0, 0, false);
+    world.Run(0.4f);
+    EXPECT_EQ(plate.GetCurrentSocket(), &shelf);
+    EXPECT_LT(Distance(PlaceOf(plate), shown), 0.02f);
+}
+
+TEST_F(DraggableSocketHandlerTest, GrowsInTheHandWhenItLeavesASmallOne) {
+    Socket& shelf = Awake(MakeSocket());
+    shelf.GetTransform().SetLocalScale({0.5f, 0.5f, 1});
+    DraggableSocketHandler& cup = MakeThing();
+    shelf.TryToReceive(&cup.GetGameObject());
+    world.Run(0.3f);
+    cup.draggable->PointerDown({}, 0, 0);
+    for (int i = 0; i < 10; ++i) {
+        cup.draggable->PointerHold({1 + 0.1f * static_cast<float>(i), 0}, 0, 0);
+        world.StepFrames();
+    }
+    EXPECT_EQ(cup.GetTransform().GetLocalScale(), Vector3::one);
+}
+
 TEST(SocketTagsTest, AreFoundByName) {
     TestWorld world;
     DraggableSocketHandler& cup = MakeThing();

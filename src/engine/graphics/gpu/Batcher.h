@@ -64,6 +64,9 @@ public:
         QuadVertex* place = Add(style, vertices.size() / 4);
         for (size_t i = 0; i < vertices.size(); i += 4) std::copy_n(&vertices[i], 4, place + i);
     }
+    size_t GetQuadCount() const { return _count; }
+    /// The vertices of all quads from this one on, to be moved before they are drawn.
+    std::span<QuadVertex> GetVerticesFrom(size_t quad) { return {_vertices.get() + 4 * quad, 4 * (_count - quad)}; }
     /// Draws everything into the current target.
     void End();
 

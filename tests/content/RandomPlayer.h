@@ -1,0 +1,73 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <set>
+#include <string>
+
+#include "TestFolder.h"
+#include "TestWorld.h"
+#include "content/RoomInspector.h"
+#include "engine/device/DesktopDevice.h"
+
+/// Several small children at one tablet, without a plan: they carry things onto each other and throw them, tap, hold on
+/// and forget, walk through doors, put the tablet aside and run its battery flat. Now and then all let go, and nothing
+/// may be lost, stuck or in the air. The same seed plays the same again.
+class RandomPlayer {
+public:
+    /// Begins in a town that nobody has played in.
+    RandomPlayer(std::string room, uint64_t seed);
+
+    /// Plays, and fails the test for each fault, with what was done before it. False at the first ones.
+    bool Play();
+
+private:
+    struct Finger {
+        bool isDown = false;
+        Vector2 place, from, to;        // on the screen
+        float passed = 0, seconds = 0;  // of the way that it makes
+        float rest = 0;                 // at its end
+        int ways = 0;                   // that it makes afterwards
+    };
+
+    void Open();
+    void GoTo(const std::string& room);
+    void WaitForRoom();
+
+    void PlayFor(float seconds);
+    void Step();
+    void Move(int number);
+    void PutDown(int number);
+    void BeginWay(Finger& finger);
+    void LiftAll();
+    void PutAside();
+    void KillTown();
+
+    Vector2 FindGoal();
+    Vector2 Anywhere();
+    /// Somewhere on one of those that can be seen.
+    template <class T>
+    bool FindOn(Vector2& place);
+    void Note(const std::string& what);
+    /// Where that is in the room, and who a finger would touch there.
+    static std::string Describe(Vector2 onScreen);
+
+    bool Inspect();
+    bool CountThings();
+    /// Notes what is destroyed in the room that is shown now.
+    void WatchThings();
+    void Fail(const std::string& what);
+
+    std::string _room;
+    uint64_t _seed;
+    Random _chance;
+    TestFolder _folder;
+    std::set<std::string> _destroyed;  // broken or eaten: these may be missing
+    Scene _watched;
+    std::unique_ptr<DesktopDevice> _device;
+    std::unique_ptr<TestWorld> _world;
+    std::array<Finger, 4> _fingers;
+    std::vector<std::string> _story;
+    std::map<std::string, int> _things;  // in the whole town at first
+    RoomInspector _inspector;
+};

@@ -1,0 +1,142 @@
+#include "content/RoomInspector.h"
+
+#include <sstream>
+
+#include "engine/physics/BoxCollider2D.h"
+#include "framework/input/IBlockerExtensions.h"
+#include "gadgets/common/ColliderAids.h"
+#include "rules/actions/ModuleActions.h"
+#include "touch/PlacementCollider.h"
+#include "touch/sockets/DraggableSocketHandler.h"
+
+using namespace Framework::Core;
+using namespace Framework::Extensions;
+using Sockets::DraggableSocketHandler;
+using Sockets::Socket;
+
+namespace {
+
+constexpr float kNear = 0.06f;
+
+InputManager& GetInput() { return *ManagerRunner::FindManagerRunner()->GetManager<InputManager>(); }
+
+std::string ToText(Vector2 place) {
+    std::ostringstream text;
+    text.precision(3);
+    text << place.x << " " << place.y;
+    return text.str();
+}
+
+/// Whether the middle of somebody's foot is on the surface: in its area, or on its edge.
+bool IsOn(const PlacementCollider& surface, const Bounds& foot, float slack) {
+    std::vector<Collider2D*> colliders;
+    surface.GetGameObject().GetComponents(colliders);
+    return std::any_of(colliders.begin(), colliders.end(), [&](const Collider2D* collider) {
+        const Vector3 low = collider->GetBounds().Min(), high = collider->GetBounds().Max();
+        const float lowest = collider->IsTrigger() ? low.y : high.y;
+        return foot.center.x > low.x - kNear - slack && foot.center.x < high.x + kNear + slack &&
+               foot.Max().y > lowest - kNear && foot.Min().y < high.y + kNear;
+    });
+}
+
+/// Whether a touch takes it out of the way: a flap, a door.
+bool CanBeOpened(const IBlocker* cover) {
+    const auto* component = dynamic_cast<const Component*>(cover);
+    const Transform* furniture = component ? component->GetTransform().GetParent() : nullptr;
+    return furniture && furniture->GetComponentInChildren<Framework::Actions::ActionGameObjectSwap>();
+}
+
+}  // namespace
+
+Room& RoomInspector::GetRoom() {
+    return *ManagerRunner::FindManagerRunner()->GetManager<Managers::RoomManager>()->GetCurrentRoom();
+}
+
+void RoomInspector::Count(std::map<std::string, int>& things) const {
+    for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(GetRoom().GetSaveScene(), Include::Inactive))
+        if (!thing->GetName().ends_with("(Clone)")) ++things[thing->GetName()];
+}
+
+std::vector<std::string> RoomInspector::FindFaults() {
+    _faults.clear();
+    if (GetInput().GetInputsCount()) _faults.push_back("A finger is still down");
+    for (Draggable* thing : World::Get().scenes.FindAll<Draggable>())
+        if (thing->IsEnabled()) Inspect(*thing);
+    return _faults;
+}
+
+void RoomInspector::Complain(const Draggable& thing, const std::string& what) {
+    const Transform* parent = thing.GetTransform().GetParent();
+    _faults.push_back(thing.GetName() + " " + what + ", at " + ToText(thing.GetTransform().GetPosition()) + " on " +
+                      (parent ? parent->GetName() : "nothing"));
+}
+
+void RoomInspector::Inspect(Draggable& thing) {
+    if (thing.IsInHand()) Complain(thing, "is held by no finger");
+    if (!thing.draggableCollider || !thing.draggableRigidbody2D) return;
+    if (!thing.draggableRigidbody2D->IsSimulated()) Complain(thing, "has no weight");
+    if (thing.GetScene() != GetRoom().GetSaveScene()) Complain(thing, "does not belong to the room");
+    const auto* handler = thing.GetComponent<DraggableSocketHandler>();
+    if (Socket* socket = handler ? handler->GetCurrentSocket() : nullptr)
+        InspectSocket(thing, *socket);
+    else
+        InspectPlace(thing);
+    InspectLook(thing);
+    // Whoever carries it can bring it along.
+    const Transform* parent = thing.GetTransform().GetParent();
+    const auto* carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
+    if (!IsWithinReach(thing) && !(carrier && IsWithinReach(*carrier))) Complain(thing, "is out of reach");
+}
+
+void RoomInspector::InspectSocket(const Draggable& thing, Socket& socket) {
+    const auto* handler = thing.GetComponent<DraggableSocketHandler>();
+    if (!socket.HasElement(handler)) Complain(thing, "is forgotten by what holds it");
+    if (thing.GetTransform().GetParent() != &socket.GetTransform()) Complain(thing, "is not where it is held");
+}
+
+void RoomInspector::InspectPlace(const Draggable& thing) {
+    if (thing.ignoreGravity) return;
+    const Transform* parent = thing.GetTransform().GetParent();
+    // A trampoline keeps it jumping until somebody takes it.
+    if (parent && parent->GetComponent<Framework::Custom::Phisics2DOnCollisionEnter>()) return;
+    if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
+    if (!parent) return Complain(thing, "stands on nothing");
+    // Gadgets hold things in ways of their own.
+    const auto* surface = parent->GetComponent<PlacementCollider>();
+    if (!surface || !thing.supportCollider) return;
+    const Bounds foot = thing.supportCollider->GetBounds();
+    // A ball may lean against the end of a board.
+    const float slack = thing.kinematicWhenDown ? 0 : thing.draggableCollider->GetBounds().extents.x;
+    if (!IsOn(*surface, foot, slack)) Complain(thing, "hangs in the air");
+}
+
+void RoomInspector::InspectLook(const Draggable& thing) {
+    const auto* handler = thing.GetComponent<DraggableSocketHandler>();
+    if (!handler) return;
+    // Parts that went ahead to show where it would sit must be back.
+    for (const DraggableSocketHandler::SnapModule& part : handler->snapModules)
+        if (part.transform && Vector2(part.transform->GetLocalPosition()).Length() > kNear)
+            Complain(thing, "has lost its picture");
+}
+
+bool RoomInspector::IsWithinReach(const Draggable& thing) {
+    constexpr int kPoints = 5;  // along each side
+    const Room& room = GetRoom();
+    const Vector3 low = thing.draggableCollider->GetBounds().Min(), size = thing.draggableCollider->GetBounds().Size();
+    for (int i = 0; i < kPoints * kPoints; ++i) {
+        const Vector2 point(low.x + size.x * (static_cast<float>(i % kPoints) + 0.5f) / kPoints,
+                            low.y + size.y * (static_cast<float>(i / kPoints) + 0.5f) / kPoints);
+        if (point.x < room.LeftLimit || point.x > room.RightLimit || point.y < 0 || point.y > 7.68f) continue;
+        std::vector<IBlocker*> found = PointCastForBlockers(point, GetInput().raycastLayerMask).blockers;
+        // Others can be carried away.
+        std::erase_if(found, [&](IBlocker* other) {
+            return other != &thing && (dynamic_cast<Draggable*>(other) || CanBeOpened(other));
+        });
+        for (const IInput* touched : GetSortedBlockers<IInput>(std::move(found)))
+            if (touched == &thing)
+                return true;
+            else
+                break;
+    }
+    return false;
+}
