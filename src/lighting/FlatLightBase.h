@@ -43,6 +43,7 @@ public:
     void UpdateSource(const FlatLightSource& source);
     void UpdateSources();
     void RemoveSource(const FlatLightSource& source);
+    void ClearSources() { _sources.clear(); }
     bool HasNewSources() const { return _hasNewSources; }
 
 protected:

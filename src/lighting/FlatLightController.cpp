@@ -84,6 +84,8 @@ FlatLightBase* FlatLightController::FindReceiverOfRenderer(const Component& rend
 }
 
 void FlatLightController::RoomBeforeLoad() {
+    // Who stays from room to room must not remember the lamps of the last one.
+    for (FlatLightBase* receiver : receivers) receiver->ClearSources();
     receivers.Clear();
     sources.Clear();
     ambients.Clear();
