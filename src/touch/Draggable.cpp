@@ -317,6 +317,11 @@ Tween Draggable::TransformScale(Vector3 scale, float duration, float delay, cons
                                      std::move(onComplete));
 }
 
+void Draggable::CompleteTransforms() {
+    _rotateTweener.Kill(KillMode::Complete);
+    _scaleTweener.Kill(KillMode::Complete);
+}
+
 void Draggable::CancelReceivingTransforms() {
     _offsetTweener.Kill();
     _rotateTweener.Kill();

@@ -59,6 +59,8 @@ public:
     }
     /// Leaves it where it is.
     void CancelReceivingTransforms();
+    /// Upright and in its full size at once.
+    void CompleteTransforms();
 
     // Its life -----------------------------------------------------------------------------------------------------
 

@@ -51,8 +51,9 @@ TEST_F(OutfitTest, AFingerDressesPeople) {
 }
 
 TEST_F(OutfitTest, AFallingChairTakesNothingOff) {
-    Socket& body = *Spawn("leo", {0, 1}).socketData.outfit;
-    CarryAndDrop(Spawn<Draggable>("chair", {4, 1}), {0, 1.5f});
+    // He stands further back than the chair comes down.
+    Socket& body = *Spawn("leo", {0, 2}).socketData.outfit;
+    CarryAndDrop(Spawn<Draggable>("chair", {4, 1}), {0, 2.5f});
     world.Run(1);
     ASSERT_EQ(body.GetCount(), 2);
     EXPECT_EQ(body.ElementAt(0)->GetTransform().GetParent(), &body.GetTransform());

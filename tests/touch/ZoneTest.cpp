@@ -110,5 +110,17 @@ TEST_F(ZoneTest, LetsFingersThroughWhereItIsTold) {
     EXPECT_EQ(input.GetObjectAtPosition({0, 1.8f}), &apple);
 }
 
+TEST_F(ZoneTest, ATapLeavesItAndDropsNothing) {
+    Zone& zone = SpawnZone("shelf", {0, 2}, {3, 3});
+    SpawnThing("cup", {0, 1});
+    std::string told;
+    zone.onDraggableEnter.Add(&zone, [&](ZoneEventData&, DraggableEventData&) { told += "enter "; });
+    zone.onDraggableExit.Add(&zone, [&](ZoneEventData&, DraggableEventData&) { told += "exit "; });
+    zone.onDraggableDrop.Add(&zone, [&](ZoneEventData&, DraggableEventData&) { told += "drop "; });
+    Down({0, 1.5f});
+    Lift({0, 1.5f});
+    EXPECT_EQ(told, "enter exit ");
+}
+
 }  // namespace
 }  // namespace Framework::Core

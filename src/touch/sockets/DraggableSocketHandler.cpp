@@ -50,6 +50,7 @@ void DraggableSocketHandler::Draggable_OnDestroyed(Draggable*) { DiscardFromCurr
 
 void DraggableSocketHandler::RoomManager_OnRoomBeforeSave() {
     // The room is saved with the thing in its place, not on the way there.
+    if (draggable) draggable->CompleteTransforms();
     if (!_draggableIsTweening) return;
     for (const Tween& tween : std::exchange(_receiveTweens, {})) tween.Kill(KillMode::Complete);
 }
