@@ -30,6 +30,7 @@ protected:
         for (const char* name : {"red", "amber", "green"}) light.gameObjects.push_back(&add(name));
 
         auto& notes = add("notes").AddComponent<Notes>();
+        drawer.m_transform.RevertEnded.listeners = {notes.Note("shut")};
         auto& alarm = add("alarm").AddComponent<EventDelayer>();
         alarm.modules.emplace_back().minimumDelay = 10;
         alarm.modules[0].events.listeners = {notes.Note("ring")};
@@ -79,6 +80,30 @@ TEST_F(RulesSavingTest, GoOnWhereTheyWere) {
     EXPECT_EQ(Get<Notes>("notes").Take(), "");
     town.world.Run(2);
     EXPECT_EQ(Get<Notes>("notes").Take(), "ring ");
+}
+
+TEST_F(RulesSavingTest, WhatIsClosingIsClosedWhenTheTabletIsPutAside) {
+    town.Enter(*town.kitchen);
+    town.world.StepFrames(2);
+    Get<ActionTransform>("drawer").Execute();
+    town.world.Run(1.5f);
+    Get<ActionTransform>("drawer").Revert();
+    town.world.Run(0.5f);
+    EXPECT_GT(DrawerX(), 0.2f);
+    town.PutAside();
+    EXPECT_EQ(Get<Notes>("notes").Take(), "shut ");
+    town.ComeBack();
+    town.world.Run(1);
+    EXPECT_NEAR(DrawerX(), 0, 0.01f);
+    EXPECT_EQ(Get<Notes>("notes").Take(), "");
+
+    Get<ActionTransform>("drawer").Execute();
+    town.world.Run(1.5f);
+    Get<ActionTransform>("drawer").Revert();
+    town.world.Run(0.5f);
+    town.Enter(*town.street);
+    town.Enter(*town.kitchen);
+    EXPECT_NEAR(DrawerX(), 0, 0.01f);
 }
 
 TEST_F(RulesSavingTest, TargetsStayThroughAPhoneCallButNotInTheFile) {

@@ -71,6 +71,9 @@ protected:
     virtual void DispatchSpawnEvents();
     virtual void SpawnedDraggable_OnPointerDrag(DragInputData inputData);
 
+    /// Takes note of what becomes of a copy that lies ready.
+    virtual void Watch(Draggable& draggable);
+
     /// How long until the next copy may come.
     float GetSecondsToWait() const;
 
@@ -84,7 +87,6 @@ private:
     Transform* FindEmptyPlace() const;
     /// A copy that waited in its place when the room was left.
     GameObject* FindWaitingItem() const;
-    void Watch(Draggable& draggable);
 
     SAVED int lastSpawnedIndex = 0;
     float _lastSpawnedTime = 0;
@@ -95,7 +97,7 @@ private:
 class ConstantSimpleSpawner : public SimpleSpawner {
 public:
     enum class SpawnOptions {
-        InstantSpawn = 0,  // one is always ready: when it is taken, the next one comes
+        InstantSpawn = 0,  // one is always ready: when it is taken or has vanished, the next one comes
         AutoSpawn = 1      // one after another
     };
     SpawnOptions spawnOptions = SpawnOptions::InstantSpawn;
@@ -104,9 +106,12 @@ public:
 
 protected:
     void SpawnedDraggable_OnPointerDrag(DragInputData inputData) override;
+    void Watch(Draggable& draggable) override;
 
 private:
     void SpawnNext();
+    void SpawnNextSoon();
+    void HandleDestroyed(Draggable*);
 };
 
 /// Puts each copy into the socket, or onto the board, that is its place.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/core/ComeToRest.h"
 #include "rules/ActionBase.h"
 #include "rules/modules/ActionModuleAudioControl.h"
 #include "rules/modules/ActionModuleGameObjectSwap.h"
@@ -36,10 +37,13 @@ protected:
     virtual ActionModule& GetModule() = 0;
 };
 
-/// Moves, turns and resizes its target.
-class ActionTransform final : public TweenAction {
+/// Moves, turns and resizes its target. A door that is closing when its room is saved is closed at once, so that nobody
+/// finds it half open.
+class ActionTransform final : public TweenAction, public IComeToRest {
 public:
     ActionModuleTransform m_transform;
+
+    void ComeToRest() override { m_transform.FinishRevert(); }
 
     WIRED void SetExecutePositionValue(Vector2 value) { m_transform.position.offset = value; }
     WIRED void SetRevertPositionValue(Vector2 value) { m_transform.position.origin = value; }

@@ -119,6 +119,10 @@ void ActionModule::DispatchHaltEvent() {
     Halted.Invoke();
 }
 
+void ActionModule::FinishRevert() {
+    if (tweenStartTime < 0) _awaited.Kill(KillMode::Complete);
+}
+
 float ActionModule::GetTweenProgress() const {
     if (!lastProperty || ApproximatelyEqual(tweenStartTime, 0)) return -1;
     const float total = lastProperty->GetTotalDuration();

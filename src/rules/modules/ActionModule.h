@@ -60,6 +60,8 @@ public:
     /// Stops it where it is, or at its end.
     virtual void Halt(bool finish = false);
     virtual void DispatchHaltEvent();
+    /// Ends a way back that has begun, with all that it tells: nothing takes it up again after a save.
+    virtual void FinishRevert();
 
     /// From 0 to 1, waits included; -1 at rest.
     float GetTweenProgress() const;
@@ -84,6 +86,7 @@ protected:
     /// Calls an operation when the tween is complete, unless the module is gone by then. One such call waits at a time.
     template <class Module>
     void WhenComplete(Tween tween, void (Module::*operation)()) {
+        _awaited = tween;
         _end = tween.Completed().Add([this, operation] { (static_cast<Module*>(this)->*operation)(); });
     }
 
@@ -93,6 +96,7 @@ private:
     void Begin(const ActionBasicProperty& property, float direction);
 
     bool _isResuming = false;
+    Tween _awaited;
     Subscription _end, _beforeSave, _afterLoad;
 };
 

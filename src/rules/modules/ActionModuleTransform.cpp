@@ -211,6 +211,12 @@ void ActionModuleTransform::Halt(bool finish) {
     position.tweenStartTime = rotation.tweenStartTime = scale.tweenStartTime = -1;
 }
 
+void ActionModuleTransform::FinishRevert() {
+    position.FinishRevert();
+    rotation.FinishRevert();
+    scale.FinishRevert();
+}
+
 void ActionModuleTransform::InitSaveLoad() {
     ActionModule::InitSaveLoad();
     position.InitSaveLoad();

@@ -130,6 +130,7 @@ public:
     void Execute(Transform* target, const ActionBasicProperty& property) override;
     void Revert(Transform* target, const ActionBasicProperty& property) override;
     void Halt(bool finish = false) override;
+    void FinishRevert() override;
 
     void InitSaveLoad() override;
     void UninitSaveLoad() override;

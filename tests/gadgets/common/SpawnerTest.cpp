@@ -88,6 +88,18 @@ TEST_F(SpawnerTest, ADispenserIsNeverEmptyForLong) {
     EXPECT_TRUE(next.GetLastSpawned());
 }
 
+TEST_F(SpawnerTest, WhatNobodyTakesIsReplacedOnceItHasVanished) {
+    auto& dispenser = MakeSpawner<ConstantSimpleSpawner>();
+    dispenser.destroyAfterSeconds = 20;
+    Wake(dispenser);
+    const Ref<GameObject> first = dispenser.GetLastSpawned();
+    ASSERT_TRUE(first);
+    world.Run(22);
+    EXPECT_FALSE(first);
+    ASSERT_TRUE(dispenser.GetLastSpawned());
+    EXPECT_EQ(dispenser.GetLastSpawned()->GetTransform().GetParent(), dispenser.spawnTransform);
+}
+
 TEST_F(SpawnerTest, TheFingerThatPressesHoldsTheCopy) {
     SimpleSpawner& spawner = MakeSpawner();
     spawner.spawnTransform = nullptr;
