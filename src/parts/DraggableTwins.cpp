@@ -1,6 +1,7 @@
 #include "parts/DraggableTwins.h"
 
 #include "engine/core/Copy.h"
+#include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "framework/input/InputManager.h"
 
@@ -50,6 +51,8 @@ void DraggableTwins::FindSocketAndInstantiate(Socket* socket) {
 
 bool DraggableTwins::InstantiateTwinInSocket(Socket* socket) {
     if (!socket) return false;
+    // Its picture may still be on the way back from the preview, and the twin's would stay there.
+    if (auto* moving = dynamic_cast<IComeToRest*>(socketHandlerBase.Get())) moving->ComeToRest();
     DraggableTwins& twin = Copy(*this, socket->GetTransform());
     GameObject& object = twin.GetGameObject();
     object.hideFlags = GetGameObject().hideFlags;

@@ -59,6 +59,20 @@ TEST_F(TwinsTest, APairIsPutOnAndTakenOffTogether) {
     EXPECT_EQ(world.scenes.FindAll<Draggable>().size(), things);
 }
 
+TEST_F(TwinsTest, TheTwinsPictureIsWhereTheTwinIs) {
+    glove.GetGameObject().AddComponent<DraggableTwins>().cloneSockets = {&handTag};
+    left.receiveData.snapDuration = 0;
+    left.receiveData.snapAxisX = ReceiveData::SnapAxisMode::PivotToSocket;
+    world.StepFrames();
+    // Its picture has gone ahead into the hand, and comes back while the twin is made.
+    Carry(glove, {-2.7f, 2.5f});
+    ASSERT_LT(glove.GetTransform().GetChild(0)->GetLocalPosition().x, -0.1f);
+    Lift({-2.7f, 2.5f});
+    world.Run(1);
+    ASSERT_EQ(right.GetCount(), 1);
+    EXPECT_EQ(right.ElementAt(0)->GetTransform().GetChild(0)->GetLocalPosition(), Vector3());
+}
+
 TEST_F(TwinsTest, APreviewShowsWhereAThingWillSit) {
     auto& preview = glove.GetGameObject().AddComponent<DraggablePreview>();
     left.maxAcceptedItems = -1;

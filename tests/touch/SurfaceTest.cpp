@@ -1,3 +1,4 @@
+#include "engine/physics/CircleCollider2D.h"
 #include "touch/ColliderMaterial.h"
 #include "touch/DraggablePointerTapOnColliderEventHandler.h"
 #include "touch/TouchFixture.h"
@@ -80,6 +81,20 @@ TEST_F(SurfaceTest, AnswersWithAnEffectToWhatItIsMadeFor) {
     pond.socketMaterial = nullptr;
     pond.TriggerDropped(duck.GetTransform(), &duck, 1);
     EXPECT_TRUE(world.TakeLog("The SocketMaterial found on floor is NULL!"));
+}
+
+TEST_F(SurfaceTest, ABallRestsBetweenTwoBoards) {
+    SpawnTable("left board", {-1.25f, 3}, 2);
+    SpawnTable("right board", {1.25f, 3}, 2);
+    Draggable& ball = SpawnThing("ball", {0.05f, 4});
+    ball.kinematicWhenDown = false;
+    auto& round = ball.GetGameObject().AddComponent<CircleCollider2D>();
+    round.SetRadius(0.36f);
+    round.SetOffset({0, 0.36f});
+    ball.BeginFall();
+    world.Run(4);
+    EXPECT_LT(ball.draggableRigidbody2D->GetVelocity().Length(), 0.05f);
+    EXPECT_GT(PlaceOf(ball).y, 2.5f);
 }
 
 TEST_F(SurfaceTest, TellsTapsOnThingsThatLieOnItCompletely) {

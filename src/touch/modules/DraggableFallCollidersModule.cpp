@@ -110,7 +110,10 @@ void DraggableFallCollidersModule::SetYPositionOnCollider(const Collision2D& col
         const float middle = draggable.supportCollider ? draggable.supportCollider->GetBounds().center.x : x;
         x += std::clamp(middle, area.Min().x, area.Max().x) - middle;
     }
-    transform.SetPosition({x, GetTop(ground) + position.y - foot});
+    // At the end of a board a ball finds its own height: lifted, it would come down on it for ever.
+    const bool rollsOverEnd = !draggable.kinematicWhenDown && draggable.supportCollider &&
+                              !StandsOver(*draggable.supportCollider, ground);
+    transform.SetPosition({x, rollsOverEnd ? position.y : GetTop(ground) + position.y - foot});
     // The surface looks at its place to tell what is in front.
     transform.SetParent(&ground.GetTransform());
 }
