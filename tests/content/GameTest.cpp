@@ -9,6 +9,8 @@
 #include "framework/managers/CurrencyManager.h"
 #include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
+#include "gadgets/common/ColliderAids.h"
+#include "touch/Clickable.h"
 
 using namespace Framework::Core;
 
@@ -68,5 +70,23 @@ TEST_F(GameTest, AFingerOnTheWallPansTheRoomAndItRunsOut) {
         ManagerRunner::FindManagerRunner()->ReloadGame();
         WaitForRoom(world);
         EXPECT_FALSE(camera);
+    }
+}
+
+TEST(Fan, StandsStillAfterTheTabletHasDiedUnderTheFinger) {
+    TestFolder folder;
+    for (int game = 0; game < 2; ++game) {
+        DesktopDevice device{folder.path};
+        TestWorld world;
+        OpenTown(world, "Bedroom");
+        const GameObject* fan = world.scenes.FindObject("fan");
+        ASSERT_TRUE(fan);
+        const auto* wind = fan->GetComponentInChildren<Framework::Custom::TriggerZone>();
+        ASSERT_TRUE(wind);
+        EXPECT_FALSE(wind->IsEnabled());
+        fan->GetComponent<Clickable>()->PointerDown({}, 1, 0);
+        EXPECT_TRUE(wind->IsEnabled());
+        device.SendFocus(false);
+        device.SendPause(true);
     }
 }

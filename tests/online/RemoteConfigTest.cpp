@@ -90,3 +90,10 @@ TEST_F(RemoteConfigTest, OnADeskEventsAndErrorsGoToAFile) {
         "{\"time\":\"2026-12-24T00:00:00.0000000Z\",\"event\":\"outfit\",\"parameters\":{\"name\":\"red_dress\"}}\n"
         "{\"time\":\"2026-12-24T00:00:00.0000000Z\",\"error\":\"a \\\"bad\\\" room\"}\n");
 }
+
+TEST_F(RemoteConfigTest, ADeskThatCantKeepEventsIsNoReasonToStop) {
+    Files::CreateFolder(device.GetPrivateFolder());
+    Files::ReplaceText(device.GetPrivateFolder() + "/services", "a file where the folder should be");
+    EXPECT_NO_THROW(services.LogEvent("outfit", {{"name", "red_dress"}}));
+    EXPECT_NO_THROW(services.ReportError("a bad room"));
+}

@@ -54,14 +54,16 @@ TEST_F(WebFileClientTest, AFaultyListCostsNoCopies) {
     StepUntil(world, [&] { return Files::Exists(folder / "client/CacheFilesV2/CacheFile.json"); });
     const std::string twice = "{\"Key\":\"menu\",\"Hash\":\"new\"}";
     for (const std::string& list :
-         {std::string("<html>Welcome to our hotel</html>"), std::string(),
+         {std::string("<html>Welcome to our hotel</html>"), std::string(), std::string("{\"error\":\"sign in first\"}"),
           "{\"BaseUrl\":\"" + server.GetAddress("/f") + "\",\"FileInfos\":[" + twice + "," + twice + "]}"}) {
         SetList(list);
         const auto client = Open();
         EXPECT_EQ(Get(*client, "menu"), "bread") << list;
         EXPECT_EQ(client->GetInitState(), InitializationState::Failed);
         EXPECT_TRUE(world.TakeLog("Failed to get hosting config"));
-        EXPECT_TRUE(world.TakeLog(list.empty() ? "no hosting config" : list[0] == '<' ? "breaks off" : "twice"));
+        EXPECT_TRUE(world.TakeLog(list.starts_with("<") ? "breaks off"
+                                  : list.size() > 50    ? "twice"
+                                                        : "no hosting config"));
         EXPECT_TRUE(world.TakeLog("menu does not exist in _existingObjects dictionary! Init state is Failed"));
         const size_t count = world.GetLog().size();
         EXPECT_EQ(Get(*client, "menu"), "bread");

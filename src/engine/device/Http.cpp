@@ -10,6 +10,9 @@
 namespace Engine {
 namespace {
 
+/// Of a body without a receiver. A server that never comes to an end must not take the app's memory.
+constexpr size_t kMostInMemory = 16 << 20;
+
 std::mutex authorityLock;
 std::string authority;
 
@@ -103,7 +106,7 @@ private:
                 isTaken = false;
                 isTaken = transfer.Take({reinterpret_cast<const uint8_t*>(data), count});
             });
-        else
+        else if ((isTaken = transfer._response.body.size() + count <= kMostInMemory))
             transfer._response.body.append(data, count);
         return isTaken ? count : 0;
     }

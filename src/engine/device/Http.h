@@ -14,7 +14,7 @@ struct HttpResponse {
     bool succeeded = false;
     int status = 0;  // 0 when no server answered
     std::string error;
-    std::string body;  // empty when a receiver took it
+    std::string body;  // empty when a receiver took it; one of more than 16 MB is a failure
 };
 
 /// Takes the body of a response piece by piece, so that a download never lies whole in memory. It is called by the

@@ -154,8 +154,11 @@ void Phisics2DOnCollisionEnter::OnCollisionEnter(const Collision2D& collision) {
 Routine Phisics2DOnCollisionEnter::Push(Ref<Draggable> thing) {
     co_await EndOfFrame{};
     if (!thing || thing->IsInHand()) co_return;
-    if (std::exchange(thing->kinematicWhenDown, false))
-        CallLater(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown, thing, timeToResetKinematicWhenDown);
+    if (std::exchange(thing->kinematicWhenDown, false)) {
+        _pushed.push_back(thing);
+        CancelCalls(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown);
+        CallLater(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown, timeToResetKinematicWhenDown);
+    }
     thing->BeginFall();
     thing->OnDroppedInAir(thing.Get());
     OnExecuteForceTarget.Invoke(&thing->GetTransform());
@@ -169,8 +172,9 @@ Routine Phisics2DOnCollisionEnter::Push(Ref<Draggable> thing) {
     OnExecuteForce.Invoke();
 }
 
-void Phisics2DOnCollisionEnter::ResetKinematicWhenDown(Ref<Draggable> thing) {
-    if (thing) thing->kinematicWhenDown = true;
+void Phisics2DOnCollisionEnter::ResetKinematicWhenDown() {
+    for (const Ref<Draggable>& thing : std::exchange(_pushed, {}))
+        if (thing) thing->kinematicWhenDown = true;
 }
 
 Routine Phisics2DOnCollisionEnter::Drop(Ref<Draggable> thing) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Text.h"
+#include "framework/core/ComeToRest.h"
 #include "framework/events/FrameworkEvent.h"
 #include "parts/ParticleSystemEntity.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -71,7 +72,7 @@ private:
 };
 
 /// Throws up what lands on it: a trampoline. What is wider than it slips off.
-class Phisics2DOnCollisionEnter : public Behaviour {
+class Phisics2DOnCollisionEnter : public Behaviour, public IComeToRest {
 public:
     enum class PhysicActionType { AddForce = 0, AddVelocity = 1 };
 
@@ -90,12 +91,16 @@ public:
     FrameworkEventTransform OnExecuteForceTarget;
 
     void OnCollisionEnter(const Collision2D& collision) override;
+    void ComeToRest() override { ResetKinematicWhenDown(); }
 
 private:
     bool Fits(const Draggable& thing) const;
     Routine Push(Ref<Draggable> thing);
     Routine Drop(Ref<Draggable> thing);
-    void ResetKinematicWhenDown(Ref<Draggable> thing);
+    void ResetKinematicWhenDown();
+
+    /// What was pushed a moment ago and doesn't rest yet where it lands.
+    std::vector<Ref<Draggable>> _pushed;
 };
 
 /// Moves loose things that come into its trigger to one place, and lets them fall from there.

@@ -74,7 +74,9 @@ Task<> WebFileClient::UpdateExistingObjectsAsync() {
         const HttpResponse response = co_await Http::Get(_configFileUrl);
         if (!response.succeeded) throw std::runtime_error(response.error);
         const std::optional<DataHostingConfig> config = Json::Read<DataHostingConfig>(response.body);
-        if (!config) throw std::runtime_error("The server sent no hosting config");
+        // Also a login page may be JSON. Without an address it is no list, and must not count as one until the next
+        // start.
+        if (!config || config->BaseUrl.empty()) throw std::runtime_error("The server sent no hosting config");
         for (const auto& [key, hash] : config->FileInfos) {
             if (!_existingObjects.try_emplace(key, hash).second)
                 throw std::runtime_error("The hosting config lists " + key + " twice");

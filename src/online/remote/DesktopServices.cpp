@@ -15,7 +15,11 @@ std::string Now() { return Engine::Device::Get().GetTime().ToIsoText(); }
 }  // namespace
 
 void DesktopServices::Write(const std::string& line) {
-    Engine::Files::CreateFolder(GetServicesFolder());
+    try {
+        Engine::Files::CreateFolder(GetServicesFolder());
+    } catch (const std::exception&) {
+        return;  // the game goes on without it, and a full disk is no news for each event
+    }
     std::ofstream(Engine::Files::Join({GetServicesFolder(), "events.jsonl"}), std::ios::app) << line << '\n';
 }
 
@@ -40,12 +44,18 @@ Engine::Task<> DesktopServices::Read(std::string path, std::shared_ptr<Values> v
                                      std::shared_ptr<FetchStatus> status) {
     co_await Engine::OnWorker{};
     Values read;
-    const auto json = nlohmann::json::parse(Engine::Files::ReadText(path), nullptr, false);
-    for (const auto& [key, value] : json.items())
-        read[key] = value.is_string() ? value.get<std::string>() : value.dump();
+    FetchStatus result = FetchStatus::Failure;
+    try {
+        const auto json = nlohmann::json::parse(Engine::Files::ReadText(path));
+        if (json.is_object()) result = FetchStatus::Success;
+        for (const auto& [key, value] : json.items())
+            read[key] = value.is_string() ? value.get<std::string>() : value.dump();
+    } catch (const std::exception&) {
+        // The status tells.
+    }
     co_await Engine::OnMainThread{};
-    *values = read;
-    *status = json.is_object() ? FetchStatus::Success : FetchStatus::Failure;
+    if (result == FetchStatus::Success) *values = read;
+    *status = result;
 }
 
 std::string DesktopServices::GetValue(const std::string& key) const {

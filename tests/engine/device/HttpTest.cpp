@@ -105,6 +105,14 @@ TEST(Http, AnswersTheBodyOrWhatWentWrong) {
     }
 }
 
+TEST(Http, AnAnswerWithoutEndDoesNotFillTheMemory) {
+    const TestServer server({{"/endless", {"HTTP/1.1 200 OK\r\n\r\n" + std::string(17 << 20, 'x'), true}}});
+    TestWorld world;
+    const HttpResponse response = Fetch(world, server.GetAddress("/endless"));
+    EXPECT_FALSE(response.succeeded);
+    EXPECT_LE(response.body.size(), size_t{16} << 20);
+}
+
 TEST(Http, ABodyArrivesInOrderAndInSmallPieces) {
     std::string body;
     for (int i = 0; i < 40000; ++i) body += std::to_string(i);

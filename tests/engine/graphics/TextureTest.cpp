@@ -1,3 +1,5 @@
+#include <sys/resource.h>
+
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/Stage.h"
 #include "engine/graphics/TargetPainter.h"
@@ -29,6 +31,19 @@ TEST(Texture2D, KeepsPixelsRoundedToEightBits) {
     EXPECT_EQ(copy.GetWidth(), 3);
     EXPECT_EQ(Texture2D::Create({0, 5}), nullptr);
     EXPECT_TRUE(world.TakeLog("0 x 5"));
+}
+
+TEST(Texture2D, ASmallFileCantUnpackToGigabytes) {
+    // The head of a PNG file of 30,000 x 30,000 grey points, and no more than its first bytes.
+    const uint8_t file[] = {0x89, 'P',  'N',  'G',  '\r', '\n', 0x1a, '\n', 0,    0,    0,    13,   'I',  'H',  'D',
+                            'R',  0,    0,    0x75, 0x30, 0,    0,    0x75, 0x30, 8,    0,    0,    0,    0,    0x43,
+                            0x4c, 0xa7, 0x66, 0,    0,    0,    12,   'I',  'D',  'A',  'T',  0x78, 0x9c, 0x63, 0x60,
+                            0x20, 0x0e, 0,    0,    0,    0x28, 0,    1,    0x35, 0x54, 0x72, 0x84};
+    rusage before{}, after{};
+    getrusage(RUSAGE_SELF, &before);
+    EXPECT_FALSE(Pixels::Decode(file));
+    getrusage(RUSAGE_SELF, &after);
+    EXPECT_LT(after.ru_maxrss - before.ru_maxrss, 100 * 1024) << "kilobytes";
 }
 
 TEST(Texture2D, ShowsWhatWasPaintedOnceItIsApplied) {

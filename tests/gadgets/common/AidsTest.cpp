@@ -177,4 +177,10 @@ TEST_F(AidsTest, ATrampolineThrowsThingsUp) {
     world.Run(1);
     EXPECT_NEAR(thing.GetLowestPoint(), 1, 0.05f) << "on the floor it stays";
     EXPECT_TRUE(thing.kinematicWhenDown);
+
+    CarryAndDrop(thing, {0, 3});
+    for (int i = 0; i < 60 && thing.kinematicWhenDown; ++i) world.StepFrames();
+    ASSERT_FALSE(thing.kinematicWhenDown);
+    BringEverythingToRest();
+    EXPECT_TRUE(thing.kinematicWhenDown) << "saved in the air it is no other thing than before";
 }
