@@ -3,6 +3,7 @@
 #include "app/texts/Localization.h"
 #include "online/games/GamesData.h"
 #include "online/remote/DesktopServices.h"
+#include "rooms/sharing/ShareableLoader.h"
 #include "serializer/streams/SerializationMappings.h"
 
 void Start::BeforeWorld() {
@@ -10,6 +11,8 @@ void Start::BeforeWorld() {
     FastSerializer::SerializationMappings::AutoInitialize();
     static Services::DesktopServices services;
     Services::ServiceFamily::Set(&services);
+    Framework::Core::Sharing::ShareableLoader::SetReporter(
+        [](const std::string& fault) { Services::ServiceFamily::Get().ReportError(fault); });
 }
 
 void Start::AfterFirstScene() {

@@ -25,7 +25,7 @@ std::vector<std::string> List(const std::string& folder, const char* extension) 
 
 /// Reports a file whose tag is missing: nobody can know what it is.
 bool HasTag(const ShareableHeader& header, const char* where) {
-    if (!header.hasTag) Debug::LogException(std::runtime_error(std::string("$$$ ") + where));
+    if (!header.hasTag) Sharing::ShareableLoader::Report(where);
     return header.hasTag;
 }
 

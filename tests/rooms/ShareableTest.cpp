@@ -4,6 +4,7 @@
 #include "rooms/ShareableParts.h"
 #include "rooms/TestTown.h"
 #include "rooms/sharing/ShareableFiles.h"
+#include "rooms/sharing/ShareableLoader.h"
 
 using namespace Framework::Core;
 using Names = std::vector<std::string>;
@@ -78,7 +79,12 @@ TEST_F(ShareableTest, DamagedFilesAndStrangeNamesAreLeftAlone) {
     town.Enter(*town.kitchen);
     const std::string shared = folder / "files/Karrow-0.0.1/SharableObjects/";
     Files::ReplaceText(shared + "999999.share", "x");
+    std::vector<std::string> faults;
+    Sharing::ShareableLoader::SetReporter([&](const std::string& fault) { faults.push_back(fault); });
     EXPECT_NE(Saver().LoadShareable(town.GetTag("Street 2")), nullptr);
+    Sharing::ShareableLoader::SetReporter(nullptr);
+    ASSERT_EQ(faults.size(), 1u) << "the makers of the app learn of it";
+    EXPECT_TRUE(faults[0].starts_with("$$$ ") && faults[0].find("999999.share") != std::string::npos) << faults[0];
     EXPECT_TRUE(town.world.TakeLog("999999.share"));
     Files::ReplaceText(folder / "files/secret.task", "x");
     for (const char* name : {"", "..", "../../secret", "a/b", "a\\b"}) {

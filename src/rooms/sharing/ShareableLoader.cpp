@@ -8,6 +8,21 @@ namespace Framework::Core::Sharing {
 
 using namespace FastSerializer;
 
+namespace {
+
+std::function<void(const std::string& fault)> faultReporter;
+
+}  // namespace
+
+void ShareableLoader::SetReporter(std::function<void(const std::string& fault)> reporter) {
+    faultReporter = std::move(reporter);
+}
+
+void ShareableLoader::Report(const std::string& fault) {
+    Debug::LogException(std::runtime_error("$$$ " + fault));
+    if (faultReporter) faultReporter("$$$ " + fault);
+}
+
 bool ShareableLoader::IsOnStage(const ShareableHeader& header) const {
     return _database.FindObjectFromRuntimeIdentifier(header.rootIdentifier) != nullptr;
 }
@@ -29,7 +44,7 @@ std::vector<GameObject*> ShareableLoader::Load(const std::vector<std::string>& f
             _loaded.emplace_back(tree.GetLoadedObjects(), *root, header.roomIdentifier, path);
             objects.push_back(root);
         } catch (const std::exception& error) {
-            Debug::LogException(std::runtime_error("$$$ " + path + ": " + error.what()));
+            Report(path + ": " + error.what());
         }
     }
     return objects;

@@ -21,6 +21,10 @@ public:
     /// Whether the object is in a loaded room already.
     bool IsOnStage(const ShareableHeader& header) const;
 
+    /// Notes in the log what is wrong with a shared file, and tells whoever passes errors on to the app's makers.
+    static void Report(const std::string& fault);
+    static void SetReporter(std::function<void(const std::string& fault)> reporter);
+
 private:
     RuntimeAssetDatabase& _database;
     std::vector<LoadedShareableData>& _loaded;
