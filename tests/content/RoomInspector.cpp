@@ -1,5 +1,6 @@
 #include "content/RoomInspector.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "engine/physics/BoxCollider2D.h"
@@ -41,9 +42,16 @@ bool IsOn(const PlacementCollider& surface, const Bounds& foot, float slack) {
 
 /// Whether a touch takes it out of the way: a flap, a door.
 bool CanBeOpened(const IBlocker* cover) {
+    using Swap = Framework::Actions::ActionGameObjectSwap;
     const auto* component = dynamic_cast<const Component*>(cover);
     const Transform* furniture = component ? component->GetTransform().GetParent() : nullptr;
-    return furniture && furniture->GetComponentInChildren<Framework::Actions::ActionGameObjectSwap>();
+    if (!furniture) return false;
+    if (furniture->GetComponentInChildren<Swap>()) return true;
+    // An open leaf hangs beside the hinge that closes it.
+    const Transform* opening = furniture->GetParent();
+    return opening && std::ranges::any_of(opening->GetChildren(), [](const Transform* part) {
+               return part->GetComponent<Swap>() != nullptr;
+           });
 }
 
 }  // namespace
@@ -83,9 +91,12 @@ void RoomInspector::Inspect(Draggable& thing) {
         InspectPlace(thing);
     InspectLook(thing);
     // Whoever carries it can bring it along.
-    const Transform* parent = thing.GetTransform().GetParent();
-    const auto* carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
-    if (!IsWithinReach(thing) && !(carrier && IsWithinReach(*carrier))) Complain(thing, "is out of reach");
+    for (const Draggable* carrier = &thing; carrier;) {
+        if (IsWithinReach(*carrier)) return;
+        const Transform* parent = carrier->GetTransform().GetParent();
+        carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
+    }
+    Complain(thing, "is out of reach");
 }
 
 void RoomInspector::InspectSocket(const Draggable& thing, Socket& socket) {
@@ -98,7 +109,11 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
     if (thing.ignoreGravity) return;
     const Transform* parent = thing.GetTransform().GetParent();
     // A trampoline keeps it jumping until somebody takes it.
-    if (parent && parent->GetComponent<Framework::Custom::Phisics2DOnCollisionEnter>()) return;
+    const Bounds area = thing.draggableCollider->GetBounds();
+    for (const auto* trampoline : World::Get().scenes.FindAll<Framework::Custom::Phisics2DOnCollisionEnter>()) {
+        const Bounds mat = trampoline->GetComponent<Collider2D>()->GetBounds();
+        if (area.center.x > mat.Min().x && area.center.x < mat.Max().x && area.center.y > mat.Min().y) return;
+    }
     if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     if (!parent) return Complain(thing, "stands on nothing");
     // Gadgets hold things in ways of their own.

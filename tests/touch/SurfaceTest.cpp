@@ -97,6 +97,17 @@ TEST_F(SurfaceTest, ABallRestsBetweenTwoBoards) {
     EXPECT_GT(PlaceOf(ball).y, 2.5f);
 }
 
+TEST_F(SurfaceTest, ATiltedThingThatTouchesItWithACornerIsPutOnIt) {
+    SpawnTable("table", {0, 3}, 4);
+    Draggable& basket = SpawnThing("basket", {0, 1}, &floor.GetTransform());
+    Carry(basket, {0, 2.75f});
+    basket.GetTransform().SetAngle(40);
+    Lift({0, 3.25f});
+    world.Run(1);
+    EXPECT_EQ(basket.GetTransform().GetParent()->GetName(), "table");
+    EXPECT_NEAR(PlaceOf(basket).y + basket.supportCollider->GetOffset().y, 2.9f, 0.01f);
+}
+
 TEST_F(SurfaceTest, TellsTapsOnThingsThatLieOnItCompletely) {
     GameObject& mat = world.Spawn("mat", {5, 2});
     mat.SetLayer(Layers::NonFloor);

@@ -111,6 +111,10 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     body.SetBodyType(BodyType::Kinematic);
     body.SetVelocity({});
     draggable.GetTransform().SetParent(&surface.GetTransform());
+    // A tilted thing may have touched it with a corner only: upright again, it would stand below.
+    const float foot = draggable.GetTransform().GetPosition().y + draggable.supportCollider->GetOffset().y;
+    if (const float missing = surface.GetEventCollider()->GetBounds().Min().y - foot; missing > 0)
+        draggable.GetTransform().SetY(draggable.GetTransform().GetPosition().y + missing);
     if (auto* material = surface.GetComponent<ColliderMaterialEntity>())
         material->TriggerPlaced(draggable.GetTransform(), &draggable, 0.3f);
     if (!isTap) draggable.PlayDropSound(&surface.GetTransform(), 0.2f);
