@@ -108,6 +108,16 @@ TEST_F(GamesDataTest, WithoutTheFilesOfItsGamesAListChangesNothing) {
     EXPECT_TRUE(games.FindAppById(1));
 }
 
+TEST_F(GamesDataTest, AFileThatFailsHidesNoOtherApp) {
+    HostGames();
+    server.SetAnswer("/f/AppStatus/Games/a.json", {TestServer::Page("500 Internal Server Error", "")});
+    GamesData& games = Start();
+    StepUntil(world, [&] { return games.FindAppByIdentifier("karrow.ship") != nullptr; });
+    EXPECT_TRUE(world.TakeLog("Could not get game info! Games/a.json: HTTP status 500"));
+    EXPECT_TRUE(world.TakeLog("Could not get game info! Games/none.json"));
+    EXPECT_EQ(games.GetGameInfos().size(), 1u);
+}
+
 TEST_F(GamesDataTest, LinksNameBothApps) {
     device.package.identifier = "a.b.c";
     CrossPromoConfiguration configuration;

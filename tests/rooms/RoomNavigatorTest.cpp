@@ -3,6 +3,7 @@
 #include "rooms/TestTown.h"
 #include "rooms/navigation/MainMenuNavigator.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;
 using Names = std::vector<std::string>;
@@ -47,6 +48,24 @@ TEST_F(RoomNavigatorTest, ARefusedSwitchCarriesNothingLater) {
     town.Enter(*town.pond);
     town.Enter(*town.kitchen);
     EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"}));
+}
+
+TEST_F(RoomNavigatorTest, AShoeHeldTogetherWithItsWearerIsTakenOff) {
+    auto& tag = DataAsset::Make<SocketTag>("foot");
+    GameObject &shoe = *town.Find("Street 1"), &wearer = *town.Find("Street 2");
+    auto& handler = shoe.AddComponent<Sockets::DraggableSocketHandler>();
+    handler.tagData.push_back({&tag});
+    auto& foot = wearer.AddComponent<Sockets::Socket>();
+    foot.tags = {&tag};
+    foot.HoldMe(&shoe);
+    ASSERT_TRUE(foot.IsHoldingMe(&shoe));
+    RoomNavigator& door = MakeDoor(town.kitchen);
+    door.AddToTransferList(Hand("Street 1"));
+    door.AddToTransferList(Hand("Street 2"));
+    door.GoToRoom();
+    town.Wait();
+    EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2", "Street 1", "Street 2"}));
+    EXPECT_FALSE(town.Find("Street 1")->GetComponent<Sockets::DraggableSocketHandler>()->InSocket());
 }
 
 TEST_F(RoomNavigatorTest, ADoorCanLeadToACertainPlace) {

@@ -54,11 +54,19 @@ Task<std::vector<ResolvedGameInfo>> LoadInfosAsync(std::vector<GameInfoReference
         loads.push_back(LoadObjectFromJsonAsync<GameInfo>(fileClient, reference.GameInfoKey, token, trySync));
     std::vector<ResolvedGameInfo> resolved;
     for (size_t i = 0; i < loads.size(); ++i) {
-        const std::shared_ptr<GameInfo> info = co_await loads[i];
+        std::shared_ptr<GameInfo> info;
+        std::string reason;
+        try {
+            info = co_await loads[i];
+        } catch (const TaskCancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            reason = std::string(": ") + error.what();  // one file that the server lost must not hide all other apps
+        }
         if (info)
             resolved.push_back({references[i], info});
         else
-            Debug::LogWarning("Could not get game info! " + references[i].GameInfoKey);
+            Debug::LogWarning("Could not get game info! " + references[i].GameInfoKey + reason);
     }
     co_return resolved;
 }

@@ -42,7 +42,7 @@ struct ResolvedGameInfo {
     GameInfoReference Reference;
     std::shared_ptr<const GameInfo> Info;
 };
-/// What the server knows about these apps, in their order. Those that it doesn't know are left out.
+/// What the server knows about these apps, in their order. Those whose file can't be had are left out.
 Task<std::vector<ResolvedGameInfo>> LoadInfosAsync(std::vector<GameInfoReference> references, IFileClient& fileClient,
                                                    CancellationToken token = {}, bool trySync = false);
 

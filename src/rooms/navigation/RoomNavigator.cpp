@@ -5,6 +5,7 @@
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Core::Rooms {
 
@@ -134,6 +135,9 @@ void RoomNavigator::TransferItems() {
         // What can't be sent stays here.
         Guarded(draggable, "A thing could not be carried through a door", [&] {
             GameObject& object = draggable->GetGameObject();
+            // A finger may have rested on a shoe that somebody wears. What can't be taken off stays on.
+            auto* handler = object.GetComponent<Sockets::DraggableSocketHandler>();
+            if (handler && !handler->DiscardFromCurrentSocket(true)) return;
             object.AddComponent<GoToSpawnPoint>().spawnFromRoom = currentRoom;
             Engine::KillTweens(object.GetTransform());
             currentRoom->GetRoomSaver().MoveGameObjectToRoom(object, gotToRoomName);
