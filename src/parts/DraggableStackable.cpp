@@ -28,6 +28,7 @@ void DraggableStackable::OnCreate() {
     _draggable->onZoneDrop.Add(this, &DraggableStackable::Draggable_OnZoneDrop);
     _draggable->onPointerUp.Add(this, &DraggableStackable::Draggable_onPointerUp);
     _draggable->onPointerDrag.Add(this, &DraggableStackable::Draggable_onPointerDrag);
+    _draggable->OnBeginFall.Add(this, &DraggableStackable::Draggable_OnBeginFall);
     _draggable->onRespawned.Add(this, &DraggableStackable::Draggable_OnRespawned);
     _draggable->onDestroyed.Add(this, &DraggableStackable::Draggable_OnDestroyed);
     _handler = GetComponent<DraggableSocketHandler>();
@@ -170,12 +171,21 @@ void DraggableStackable::Draggable_OnZoneDrop(ZoneEventData& zone, DraggableEven
 
 void DraggableStackable::Draggable_onPointerDrag(DragInputData) {
     if (!IsEnabled() || std::exchange(_dragStarted, true)) return;
+    LeaveStack();
+    _draggable->ignoreGravity = false;
+}
+
+void DraggableStackable::Draggable_OnBeginFall(DraggableBase*) {
+    // What it lay on has broken or vanished, and has let go of it.
+    if (IsEnabled() && _inStack && GetItemsInStackFromTop().size() == 1) LeaveStack();
+}
+
+void DraggableStackable::LeaveStack() {
     if (const Ref<DraggableStackable> below = std::exchange(_stackableParent, {})) {
         below->RemovedFirstChildFromStack(*this);
         RemovedFromStack.Invoke();
         OnRemovedFromStack();
     }
-    _draggable->ignoreGravity = false;
     if (GetGameObject().GetComponentsInChildren<DraggableStackable>().size() == 1) ResetProperties();
 }
 

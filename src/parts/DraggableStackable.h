@@ -70,6 +70,8 @@ public:
 
 private:
     void BuildEditorStack();
+    /// With what lies on it.
+    void LeaveStack();
     /// It lies alone again.
     void ResetProperties();
     void ToggleChildrenSockets(bool enabled);
@@ -84,6 +86,7 @@ private:
     void Draggable_OnZoneDrop(ZoneEventData& zone, DraggableEventData&);
     void Draggable_onPointerUp(UpInputData) { _dragStarted = false; }
     void Draggable_onPointerDrag(DragInputData);
+    void Draggable_OnBeginFall(DraggableBase*);
     void Draggable_OnRespawned(Draggable*);
     void Draggable_OnDestroyed(Draggable*);
     void Handler_onRemovedFromSocket(Socket*);

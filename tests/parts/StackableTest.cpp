@@ -1,3 +1,4 @@
+#include "parts/CarriedThings.h"
 #include "parts/DraggableStackable.h"
 #include "parts/StackInSocket.h"
 #include "touch/TouchFixture.h"
@@ -61,6 +62,21 @@ TEST_F(StackableTest, ThingsOfOneKindPileUpAndComeApart) {
     world.Run(1);
     EXPECT_FALSE(a.IsInStack() || b.IsInStack());
     EXPECT_NEAR(b.GetDraggable()->GetLowestPoint(), 1, 0.05f);
+}
+
+TEST_F(StackableTest, WhatFallsOffABrokenPlateIsInNoPile) {
+    world.StepFrames();
+    Pile(b, a);
+    Pile(c, a);
+    LetGoOfCarriedThings(a.GetGameObject());
+    world.Run(1);
+    EXPECT_FALSE(a.IsInStack());
+    EXPECT_FALSE(b.GetStackableParent());
+    EXPECT_EQ(b.GetItemInStack(), &c) << "they fall together";
+    LetGoOfCarriedThings(b.GetGameObject());
+    world.Run(1);
+    EXPECT_FALSE(b.IsInStack());
+    EXPECT_FALSE(c.IsInStack());
 }
 
 TEST_F(StackableTest, TheTopIsTintedWhileSomethingHoversOverIt) {
