@@ -111,10 +111,13 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     body.SetBodyType(BodyType::Kinematic);
     body.SetVelocity({});
     draggable.GetTransform().SetParent(&surface.GetTransform());
-    // A tilted thing may have touched it with a corner only: upright again, it would stand below.
-    const float foot = draggable.GetTransform().GetPosition().y + draggable.supportCollider->GetOffset().y;
-    if (const float missing = surface.GetEventCollider()->GetBounds().Min().y - foot; missing > 0)
-        draggable.GetTransform().SetY(draggable.GetTransform().GetPosition().y + missing);
+    // A tilted thing may have touched its area with a corner only: upright again, it would stand below.
+    const float y = draggable.GetTransform().GetPosition().y, foot = y + draggable.supportCollider->GetOffset().y;
+    std::vector<Collider2D*> areas;
+    surface.GetGameObject().GetComponents(areas);
+    for (const Collider2D* area : areas)
+        if (area->IsTrigger() && foot < area->GetBounds().Min().y)
+            draggable.GetTransform().SetY(y + area->GetBounds().Min().y - foot);
     if (auto* material = surface.GetComponent<ColliderMaterialEntity>())
         material->TriggerPlaced(draggable.GetTransform(), &draggable, 0.3f);
     if (!isTap) draggable.PlayDropSound(&surface.GetTransform(), 0.2f);
