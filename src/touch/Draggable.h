@@ -61,6 +61,8 @@ public:
     void CancelReceivingTransforms();
     /// Upright and in its full size at once.
     void CompleteTransforms();
+    /// Some time after it was let go: whatever went wrong on its way, it must lie where children can take it.
+    void EndUpInRoom();
 
     // Its life -----------------------------------------------------------------------------------------------------
 
@@ -90,8 +92,6 @@ private:
     /// Weightless things stay where they are let go.
     void Float();
     void SetFalling(bool isFalling);
-    /// Some time after it was let go: whatever went wrong on its way, it must lie where children can take it.
-    void EndUpInRoom();
     void EndInputCoolingDown() { _tapCoolingDown = false; }
     void PlayOwnSound(float volume, AudioClip* clip);
 

@@ -24,6 +24,7 @@ void DraggableSlideOnCollider::OnStart() {
     _draggable->onPointerDown.Add(this, &DraggableSlideOnCollider::HandleDown);
     _draggable->OnPlacedOnGround.Add(this, &DraggableSlideOnCollider::HandlePlaced);
     _draggable->OnFellDown.Add(this, &DraggableSlideOnCollider::HandleFell);
+    CallLater(&DraggableSlideOnCollider::ComeOut, 1);  // the room may have been left right after it had stopped
 }
 
 void DraggableSlideOnCollider::OnDestroy() {
@@ -111,6 +112,11 @@ void DraggableSlideOnCollider::StopSlide() {
     ToggleSound(false);
     SlideStopped.Invoke();
     OnSlideStopped();
+    CallLater(&DraggableSlideOnCollider::ComeOut, 0.3f);
+}
+
+void DraggableSlideOnCollider::ComeOut() {
+    if (_draggable && !isSliding) _draggable->EndUpInRoom();
 }
 
 void DraggableSlideOnCollider::ToggleSound(bool turnOn) {

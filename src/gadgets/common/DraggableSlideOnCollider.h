@@ -43,6 +43,8 @@ private:
     void HandleFell(const Collision2D& collision, DraggableBase*);
     Routine Slide();
     bool IsOnSurface() const;
+    /// It may have stopped behind a bus.
+    void ComeOut();
 
     SAVED bool isSliding = false;
     SAVED bool goingLeft = false;
