@@ -2,6 +2,7 @@
 #include "gadgets/common/DraggableLookAt.h"
 #include "gadgets/common/DraggablePairFinder.h"
 #include "gadgets/common/DraggableSlideOnCollider.h"
+#include "touch/Clickable.h"
 #include "touch/TouchFixture.h"
 
 using namespace Framework::Core;
@@ -58,6 +59,15 @@ TEST_F(AddOnsTest, ABoardRollsOnToTheEndOfTheFloor) {
     Bring(thing, {0, 2});
     BringEverythingToRest();
     EXPECT_FALSE(board.IsSliding());
+
+    // It stopped behind something that can't be carried away.
+    Zone& bus = SpawnZone("bus", PlaceOf(board) + Vector2(0.3f, 0.5f), {2, 2}, 30000);
+    auto& horn = bus.GetGameObject().AddComponent<Clickable>();
+    horn.clickableCollider = bus.zoneCollider;
+    horn.sortingGroup = bus.GetComponent<SortingGroup>();
+    horn.sortingGroup->SetSortingLayerId(SortingLayers::Draggable);
+    world.Run(1);
+    EXPECT_LT(thing.draggableCollider->GetBounds().Max().x, bus.zoneCollider->GetBounds().Min().x + 0.01f);
 }
 
 TEST_F(AddOnsTest, PartnersMeetOnOneTray) {
