@@ -112,7 +112,8 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
     const Bounds area = thing.draggableCollider->GetBounds();
     for (const auto* trampoline : World::Get().scenes.FindAll<Framework::Custom::Phisics2DOnCollisionEnter>()) {
         const Bounds mat = trampoline->GetComponent<Collider2D>()->GetBounds();
-        if (area.center.x > mat.Min().x && area.center.x < mat.Max().x && area.center.y > mat.Min().y) return;
+        const bool isOver = area.center.x > mat.Min().x - kNear && area.center.x < mat.Max().x + kNear;
+        if (parent == &trampoline->GetTransform() || (isOver && area.center.y > mat.Min().y)) return;
     }
     if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     if (!parent) return Complain(thing, "stands on nothing");
