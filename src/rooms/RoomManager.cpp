@@ -56,7 +56,7 @@ void RoomManager::Begin() {
 }
 
 void RoomManager::GoToStartRoom() {
-    if (StartRoom) SaveUnloadAndGoToRoom(StartRoom.Get(), StartRoom->CameraPositionInRoom);
+    if (StartRoom) SaveUnloadAndGoToRoom(StartRoom.Get(), -1);
 }
 
 bool RoomManager::TryLockDatabase() {

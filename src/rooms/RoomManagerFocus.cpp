@@ -14,8 +14,8 @@ void RoomManager::OnApplicationUnfocus() {
         Guarded(this, kError, [&] { ShowLoadingScreen(); });
         RaiseBeforeSave();
         Guarded(this, kError, [&] {
-            _lastLocationPercentage = (_gameCameraController->GetWorldPosition().x - CurrentRoom->LeftLimit) /
-                                      (CurrentRoom->RightLimit - CurrentRoom->LeftLimit);
+            _lastLocationPercentage =
+                CurrentRoom->CalculateRealPercentageFromPosition(_gameCameraController->GetWorldPosition().x);
             DropAllInputs();
             CurrentRoom->SaveChanges();
         });

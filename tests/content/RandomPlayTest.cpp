@@ -11,10 +11,12 @@ public:
     /// All rooms that there are, without a world to ask.
     static std::vector<std::string> FindRooms() {
         std::vector<std::string> names;
-        const std::unique_ptr<JsonDocument> rooms = ContentFiles().Parse("assets/rooms/Room.json");
-        for (const JsonNode& room : rooms->GetRoot()) {
-            const JsonNode* type = room.Find("RoomType");
-            if (!type || type->text != "MainMenu") names.emplace_back(room.key);
+        for (const char* file : {"assets/rooms/Room.json", "assets/rooms/StreetRoom.json"}) {
+            const std::unique_ptr<JsonDocument> rooms = ContentFiles().Parse(file);
+            for (const JsonNode& room : rooms->GetRoot()) {
+                const JsonNode* type = room.Find("RoomType");
+                if (!type || type->text != "MainMenu") names.emplace_back(room.key);
+            }
         }
         return names;
     }

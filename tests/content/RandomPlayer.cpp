@@ -22,6 +22,9 @@ RandomPlayer::RandomPlayer(std::string room, uint64_t seed) : _room(std::move(ro
 
 void RandomPlayer::Open() {
     _device = std::make_unique<DesktopDevice>(_folder.path);
+    // With this app the street is as long as it gets.
+    _device->platform = Platform::Android;
+    _device->installedPackages = {"karrow.farm"};
     _world = std::make_unique<TestWorld>();
     OpenTown(*_world, _room);
 }

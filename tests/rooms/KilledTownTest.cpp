@@ -9,6 +9,8 @@
 #include <thread>
 
 #include "rooms/TestTown.h"
+#include "rooms/navigation/RoomItemTransfer.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 // Two apps share the rooms. One is killed in the middle of the play, at any moment, while the other one waits for its
 // turn. Each time the town must open with every thing in it exactly once. A few deaths belong to the tests; for a long
@@ -44,6 +46,19 @@ std::string Inspect(TestTown& town) {
     return wrong;
 }
 
+void SendThroughChute(TestTown& town, GameObject& thing, TestTown::Room& target) {
+    static SocketTag& tag = DataAsset::Make<SocketTag>("chute");
+    auto& socket = town.world.Spawn<Sockets::Socket>("chute");
+    socket.tags = {&tag};
+    auto& sender = socket.GetGameObject().AddComponent<Rooms::RoomItemSender>();
+    sender.socket = &socket;
+    sender.goToRoomName = target.GetName();
+    town.world.StepFrames();
+    thing.AddComponent<Sockets::DraggableSocketHandler>().tagData.push_back({&tag});
+    socket.HoldMe(&thing);
+    Object::DestroyNow(&socket.GetGameObject());
+}
+
 void PlayOn(TestTown& town, Random& random) {
     TestTown::Room* const all[] = {town.kitchen, town.pond, town.street};
     TestTown::Room& other = *all[random.Integer(0, 3)];
@@ -55,7 +70,7 @@ void PlayOn(TestTown& town, Random& random) {
         town.rooms->ResetAllRooms();
         return town.Enter(other);
     }
-    switch (random.Integer(0, 7)) {
+    switch (random.Integer(0, 8)) {
         case 0:
             return town.Enter(other);
         case 1:
@@ -71,6 +86,9 @@ void PlayOn(TestTown& town, Random& random) {
         case 5:
             town.PutAside();
             return town.ComeBack();
+        case 6:
+            if (thing && &other != town.rooms->GetCurrentRoom()) SendThroughChute(town, *thing, other);
+            return;
         default: {
             // Somebody is called from another room.
             const std::string name = std::string(random.Pick(std::vector{"Kitchen", "Pond", "Street"})) + " " +

@@ -9,6 +9,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "rooms/navigation/RoomNavigationHandler.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/navigation/RoomTransferHandler.h"
 #include "rooms/sharing/Shareable.h"
 
 using namespace Framework::Core;
@@ -59,6 +60,7 @@ TestTown::TestTown(const std::string& folder, Options given)
     runner.instanceManagers = {&showing, &saving};
     if (options.makeManager) runner.instanceManagers.push_back(&options.makeManager());
     game.AddComponent<RoomNavigationHandler>().managerRunner = &runner;
+    game.AddComponent<RoomTransferHandler>().managerRunner = &runner;
     game.AddComponent<RoomRespawnHandler>().managerRunner = &runner;
     world.scenes.MoveToScene(game, world.scenes.GetActive());
     rooms = runner.GetManager<RoomManager>();
