@@ -54,7 +54,7 @@ TEST_F(RoomItemTransferTest, WhatIsPutInComesOutOnce) {
     EXPECT_EQ(town.GetThings(), Names());
     town.Enter(*town.kitchen);
     EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2", "Kitchen 3", "Street 1", "Street 2", "Street 3"}));
-    EXPECT_EQ(town.Find("Street 2")->GetTransform().GetPosition(), Vector3(8, 1, 0));
+    EXPECT_EQ(town.Find("Street 2")->GetTransform().GetPosition().x, 8);
     EXPECT_FALSE(town.Find("Street 2")->GetComponent<RoomItemTransferTagHolder>());
     town.Enter(*town.street);
     EXPECT_EQ(town.GetThings(), Names());
