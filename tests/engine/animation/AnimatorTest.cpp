@@ -6,6 +6,7 @@
 #include "engine/animation/AnimationParts.h"
 #include "engine/content/TestContent.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/math/Numbers.h"
 
 using namespace Tests;
 
@@ -172,7 +173,7 @@ TEST_F(AnimatorTest, AStateMayGlideInFromWhereTheLastOneWas) {
     // A room that was saved in the middle of a run begins with that.
     cat.GetTransform().SetLocalX(7);
     Begin();
-    const auto angle = [&] { return DeltaAngle(0, tail.GetTransform().GetLocalEulerAngles().z); };
+    const auto angle = [&] { return Engine::DeltaAngle(0, tail.GetTransform().GetLocalEulerAngles().z); };
     EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 2, 1e-3f);
     animator.Play("Run");
     world.Run(1.2f);
