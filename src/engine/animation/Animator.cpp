@@ -78,8 +78,8 @@ void Animator::Bind() {
             const AnimatedProperty property =
                 child ? AnimatedProperty(child->GetGameObject(), track.property) : AnimatedProperty();
             // What a room was saved with may be any moment of any clip.
-            const bool isFirst = &state == &_controller->states.front();
-            _animated.push_back({property, isFirst ? track.Evaluate(0, property.Leaps()) : property.Read()});
+            const bool isRest = &state == &_controller->states.front() && track.IsStill();
+            _animated.push_back({property, isRest ? track.Evaluate(0, property.Leaps()) : property.Read()});
         }
     }
 }

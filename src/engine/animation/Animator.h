@@ -65,7 +65,7 @@ private:
     /// A property that clips of the controller change.
     struct Animated {
         AnimatedProperty property;
-        /// As the first state begins, else as it was before clips changed it.
+        /// Where the first state holds it still, else as it was before clips changed it.
         AnimatedValue rest;
         float from = 0;  // where the present state found it
     };

@@ -185,7 +185,7 @@ TEST_F(AnimatorTest, AStateMayGlideInFromWhereTheLastOneWas) {
     EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 6, 1);
     EXPECT_NEAR(angle(), 0, 3) << "takes the shorter way";
     world.Run(0.3f);
-    EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 2, 1e-3f) << "returns to how the first state has it";
+    EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 2, 1e-3f) << "returns to where the first state holds it";
     EXPECT_NEAR(angle(), 10, 1e-3f);
 }
 
