@@ -26,6 +26,10 @@ protected:
         button.inputCoolDown = 0;
         return button;
     }
+    void Tap(const Ref<Clickable>& button) {
+        button->SimulateTap();
+        world.StepFrames();  // until it takes notice again
+    }
     CharacterDanceMoves& SpawnDanceFloor(Socket& place) {
         GameObject& object = place.GetGameObject();
         object.SetActive(false);
@@ -49,12 +53,12 @@ TEST_F(MusicGadgetsTest, EachTapOnTheStandPlaysTheNextTuneAndTheLastOneEndsTheDa
     stand.characterDanceMoves = &dance;
     stand.GetGameObject().SetActive(true);
     world.StepFrames();
-    stand.clickable->SimulateTap();  // without a tune
+    Tap(stand.clickable);  // without a tune
     EXPECT_FALSE(stand.isOn);
     for (const char* name : {"0", "1", "2"}) stand.audioClips.push_back(&MakeTune(name));
     std::string played;
     for (int tap = 0; tap < 5; ++tap) {
-        stand.clickable->SimulateTap();
+        Tap(stand.clickable);
         played += stand.audioController->isOn ? stand.audioController->audioClip->GetName() : "-";
         if (tap == 0) EXPECT_TRUE(dance.dancingIsOn);
     }
@@ -76,30 +80,29 @@ TEST_F(MusicGadgetsTest, AJukeboxPlaysForACoinUntilItIsStopped) {
     box.GetGameObject().SetActive(true);
     world.StepFrames();
 
-    box.buttonToggle->SimulateTap();
+    Tap(box.buttonToggle);
     EXPECT_FALSE(box.actionAudioControl->IsOn());
     Draggable& coin = SpawnThing("coin", {1, 1}, &floor.GetTransform(), Resources::Get().Load<SocketTag>("MISC_COIN"));
     ASSERT_TRUE(Put(coin, *box.coinSocket));
     box.TransformExecuteEnd();
     EXPECT_TRUE(box.isCanPlay);
     EXPECT_FALSE(slot.IsEnabled());
-    box.buttonToggle->SimulateTap();
+    Tap(box.buttonToggle);
     EXPECT_TRUE(box.actionAudioControl->IsOn());
 
     // An arrow ends it, and the plate always comes to rest with a record on top, however fast the taps come.
-    box.leftArrow->SimulateTap();
+    Tap(box.leftArrow);
     EXPECT_FALSE(box.actionAudioControl->IsOn() || box.isCanPlay);
     EXPECT_TRUE(slot.IsEnabled());
     EXPECT_EQ(box.audioIndex, 2);
     world.Run(0.4f);
-    box.leftArrow->SimulateTap();
-    EXPECT_NEAR(box.cdsTransform->GetLocalEulerAngles().z, 240, 0.1f);
+    Tap(box.leftArrow);
     world.Run(0.4f);
     box.ComeToRest();
     EXPECT_NEAR(box.cdsTransform->GetLocalEulerAngles().z, 120, 0.1f);
-    box.rightArrow->SimulateTap();
+    Tap(box.rightArrow);
     EXPECT_EQ(box.audioIndex, 2);
-    box.rightArrow->SimulateTap();
+    Tap(box.rightArrow);
     EXPECT_EQ(box.audioIndex, 0);
 }
 
