@@ -30,7 +30,11 @@ protected:
         };
         GameObject& look = add("look", mould);
         for (const char* name : {"left eyelid", "right eyelid"}) add(name, look).SetActive(false);
-        for (const char* name : {"mouth", "mouth accessory", "neck"}) add(name, look).template AddComponent<Socket>();
+        for (const char* name : {"mouth", "mouth accessory", "neck"}) {
+            GameObject& part = CopyAsTemplate(*Resources::Get().Load<GameObject>("place"));
+            part.SetName(name);
+            part.GetTransform().SetParent(&look.GetTransform(), Keep::LocalPlacement);
+        }
         add("detector", look).GetTransform().SetLocalPosition({0.5f, 0.02f, 0});
         mould.GetComponent<Animator>()->SetController(&movements);
         auto& pet = mould.AddComponent<Kind>();

@@ -71,6 +71,7 @@ TEST_F(PetTest, HangsFromTheFingerAndLooksWhereItIsCarried) {
     dog.OnStateChanged.Add(&dog, std::function<void(StateType)>([&](StateType) { ++changes; }));
     auto& thing = *dog.GetComponent<Draggable>();
     Carry(thing, {-2, 3});
+    Move({-2.04f, 3.5f});
     EXPECT_EQ(dog.GetCurrentState(), StateType::Dragged);
     EXPECT_TRUE(LooksLeft(dog));
     Move({1, 3.5f});
