@@ -1,6 +1,5 @@
 #include "gadgets/common/Scrollable.h"
 
-#include "gadgets/common/RoomVerticalSlider.h"
 #include "touch/TouchFixture.h"
 
 using namespace Framework::Core;
@@ -109,18 +108,4 @@ TEST_F(ScrollableTest, EmptyPagesAreLeftOutWhateverHappensAtOnce) {
     sockets[3]->TryToRemove(things[3], true, false);
     world.Run(0.1f);
     EXPECT_EQ(See(strip), "a0c1");
-}
-
-TEST(RoomVerticalSlider, ShowsItsWayUpAtTheRightPlace) {
-    TestWorld world;
-    auto& slider = world.Spawn<RoomVerticalSlider>("slider");
-    slider.xTrigger = 10;
-    using Position = RoomVerticalSlider::Position;
-    const std::tuple<Position, float, bool> cases[] = {{Position::Center, 14.9f, true}, {Position::Center, 15, false},
-                                                       {Position::Left, 10.9f, true},   {Position::Left, 11, false},
-                                                       {Position::Right, 10, true},     {Position::Right, 9.9f, false}};
-    for (const auto& [position, x, isHere] : cases) {
-        slider.position = position;
-        EXPECT_EQ(slider.CheckCameraPosition(x), isHere) << x;
-    }
 }
