@@ -166,7 +166,9 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
     }
 
     // The hub is gone in the middle of the play: the farm finds its own town from before, and later the common one.
+    // Calls that fail on the way reset neither.
     farm.Do("front");
+    farm.Do("carry Kitchen 1");
     farm.Do("enter Street");
     hub->Kill();
     farm.Do("carry Street 3");
@@ -177,7 +179,7 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
     farm.Do("aside");
     hub = std::make_unique<AppOfTablet>(tablet.path, "town.hub");
     EXPECT_EQ(farm.Do("front"), "linked");
-    EXPECT_EQ(farm.Do("enter Pond"), "Pond: Pond 1 Pond 2 Pond 3");
+    EXPECT_EQ(farm.Do("enter Pond"), "Pond: Kitchen 1 Pond 1 Pond 2 Pond 3");
     EXPECT_EQ(farm.Do("inspect"), "");
 }
 
