@@ -58,6 +58,7 @@ TEST_F(GamesDataTest, KnowsTheSiblingsThatCameWithTheApp) {
 TEST_F(GamesDataTest, ASignShowsTheNameOfItsApp) {
     using namespace Framework::UI;
     GamesData::Create();
+    world.StepFrames();
     auto& apps = DataAsset::Make<Framework::Core::App::AppInfo>();
     apps.appInfo = {{"reset", {}, {}, 2}, {"greeting_hello", {}, {}, 1}, {"reset", {}, {}, 77}};
     auto& sign = world.Spawn<Text>();
