@@ -98,6 +98,7 @@ TEST_F(TailTest, SleepersHideTheirOnlyTail) {
 
 TEST_F(TailTest, ABabyInSomebodysArmsKeepsItsOwn) {
     CharacterController &kaya = Find("kaya"), &pepe = Find("pepe");
+    FindPlace(*world, "edge").TryToRemoveAll(true, false);
     const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
     ASSERT_TRUE(kaya.socketData.handLeft->TryToReceive(pepe.GetComponent<SocketHandlerBase>(), nullptr, nullptr, &atOnce));
     const Ref<CharacterFishTail> own = TailsOf(pepe)[0];

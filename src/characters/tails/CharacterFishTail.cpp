@@ -15,6 +15,7 @@ constexpr float kPlaceOfTail = 0.1f;
 constexpr float kDrift = 0.1f, kDriftInHand = 0.4f;
 /// Steps in which the touch area follows.
 constexpr float kTouchStep = 0.1f;
+constexpr float kAtRest = 0.01f;
 
 bool IsSeatedState(CharacterState state) {
     return state == CharacterState::Sitting || state == CharacterState::SittingOnToilet;
@@ -188,17 +189,23 @@ void CharacterFishTail::OnUpdate() {
     TakeHold();
     const float time = std::fmod(Time::Now() * hoverSpeed, TAU);
     const float peak = IsFloating() ? baseOffset + hoverHeight * (2 - std::cos(time)) : 0;
-    const bool isInHand = _draggable && _draggable->IsInHand();
-    const float way = 1 - std::pow(1 - (isInHand ? kDriftInHand : kDrift), Time::Delta() * 30);
-    const Vector3 place = _body->GetLocalPosition();
-    _body->SetLocalPosition(place + (Vector3(0, peak, 0) - place) * way);
-    RaiseTouchArea(_body->GetLocalPosition().y);
+    // Once it is back in its place, others may move it: it goes ahead to a seat that it is carried past.
+    if (peak != 0 || _raisedBy != 0) {
+        const bool isInHand = _draggable && _draggable->IsInHand();
+        const float way = 1 - std::pow(1 - (isInHand ? kDriftInHand : kDrift), Time::Delta() * 30);
+        const Vector3 place = _body->GetLocalPosition();
+        Vector3 next = place + (Vector3(0, peak, 0) - place) * way;
+        if (peak == 0 && next.Length() < kAtRest) next = {};
+        _body->SetLocalPosition(next);
+        RaiseTouchArea(next.y);
+    }
     for (const SpriteLayer& layer : layers) layer.Swing(time / TAU);
 }
 
 void CharacterFishTail::RaiseTouchArea(float height) {
     Collider2D* area = _draggable ? _draggable->draggableCollider.Get() : nullptr;
-    if (!area || (height != 0 && std::abs(height - _raisedBy) < kTouchStep) || height == _raisedBy) return;
+    const bool isNear = height != 0 && _raisedBy != 0 && std::abs(height - _raisedBy) < kTouchStep;
+    if (!area || isNear || height == _raisedBy) return;
     area->SetOffset(area->GetOffset() + Vector2(0, height - _raisedBy));
     _raisedBy = height;
 }
