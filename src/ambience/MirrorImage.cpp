@@ -6,6 +6,7 @@ namespace Framework::Custom {
 
 constexpr int kPixelsPerMirroredUnit = 110;
 constexpr float kBehindTheRoom = 500, kReach = 20;
+constexpr float kSecondsBetweenLooks = 0.3f;  // for people who come
 
 void MirrorImage::OnStart() {
     _glass = GetComponent<SpriteRenderer>();
@@ -14,6 +15,8 @@ void MirrorImage::OnStart() {
     if (!_glass || !_picture) return SetEnabled(false);
     _glass->SetSprite(Sprite::Create(_picture.Get(), {0.5f, 0}, kPixelsPerMirroredUnit));
     _glass->SetFlippedX(true);
+
+    CallRepeatedly(&MirrorImage::FindPeople, 0, kSecondsBetweenLooks);
 
     GameObject& object = GameObject::Create("mirror camera", &GetTransform());
     object.hideFlags = HideFlags::DontSave;
@@ -27,11 +30,19 @@ void MirrorImage::OnStart() {
         {GetTransform().GetPosition().x, floor + _camera->orthographicSize, kBehindTheRoom - kReach});
 }
 
+void MirrorImage::FindPeople() {
+    _people.clear();
+    if (!IsInView()) return;
+    for (CharacterController* character : World::Get().scenes.FindAll<CharacterController>())
+        _people.push_back(character);
+}
+
 /// Those who stand or are carried before it. Who falls belongs to the physical world alone.
 std::vector<Transform*> MirrorImage::FindMirrored() const {
     std::vector<Transform*> mirrored;
     const Vector3 place = GetTransform().GetPosition();
-    for (const CharacterController* character : World::Get().scenes.FindAll<CharacterController>()) {
+    for (const Ref<CharacterController>& character : _people) {
+        if (!character || !character->GetGameObject().IsActiveInHierarchy()) continue;
         const auto* body = character->GetComponent<Rigidbody2D>();
         Transform& person = character->GetTransform();
         if (std::abs(person.GetPosition().x - place.x) < size.x / scale && person.GetPosition().y < place.y + 1 &&
@@ -54,8 +65,7 @@ bool MirrorImage::IsInView() const {
 
 void MirrorImage::OnLateUpdate() {
     if (!_camera || !_glass) return;
-    std::vector<Transform*> mirrored;
-    if (IsInView()) mirrored = FindMirrored();
+    const std::vector<Transform*> mirrored = FindMirrored();
     _glass->SetEnabled(!mirrored.empty());
     if (mirrored.empty()) return;
     // The camera sees only what is far behind the room.

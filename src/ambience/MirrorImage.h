@@ -22,8 +22,10 @@ public:
 
 private:
     bool IsInView() const;
+    void FindPeople();
     std::vector<Transform*> FindMirrored() const;
 
+    std::vector<Ref<CharacterController>> _people;  // of the room
     Ref<SpriteRenderer> _glass;
     Ref<Camera> _camera;
     Ref<RenderTarget> _picture;

@@ -25,9 +25,12 @@ bool ElectricSurface::IsTrue(const Ref<Actions::DataHolderBool>& holder) {
 
 std::vector<CharacterController*> ElectricSurface::GetCharactersOnIt() const {
     std::vector<CharacterController*> characters;
-    for (const Transform* child : GetTransform().GetChildren())
-        if (auto* character = child->GetComponent<CharacterController>(); character && character->IsActiveAndEnabled())
+    for (const Transform* child : GetTransform().GetChildren()) {
+        auto* character = child->GetComponent<CharacterController>();
+        const auto* body = child->GetComponent<Rigidbody2D>();
+        if (character && character->IsActiveAndEnabled() && (!body || body->GetBodyType() != BodyType::Dynamic))
             characters.push_back(character);
+    }
     return characters;
 }
 

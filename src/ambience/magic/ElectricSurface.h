@@ -23,7 +23,8 @@ protected:
 
     bool IsVisible() const { return _isVisible; }
     static bool IsTrue(const Ref<Actions::DataHolderBool>& holder);
-    /// Those who are its children, and no further ones whom these carry.
+    /// Those who are its children, and no further ones whom these carry. Who is still falling will touch it soon: in
+    /// the air it would be too early.
     std::vector<CharacterController*> GetCharactersOnIt() const;
 
 private:

@@ -83,6 +83,7 @@ TEST_F(ElectricTest, ASaveFindsEverybodyOnTheFenceAndWellAndTheGameGoesOn) {
     DropOnto(leo, {-3.4f, 3});
     DropOnto(finn, {-2.6f, 3});
     ASSERT_EQ(FindDoubles().size(), 2u);
+    const float height = PlaceOf(*FindDoubles()[0]).y;
     EXPECT_TRUE(std::ranges::any_of(FindDoubles(), [](auto* d) { return d->GetName() == "shocked-baby-boy(Clone)"; }));
     BringEverythingToRest();
     EXPECT_TRUE(FindDoubles().empty());
@@ -91,8 +92,10 @@ TEST_F(ElectricTest, ASaveFindsEverybodyOnTheFenceAndWellAndTheGameGoesOn) {
         EXPECT_EQ(person->GetTransform().GetParent(), &bones->GetTransform());
     }
     bones->TurnOnFeature();
+    world.Run(1);
     bones->TurnOnFeature();
-    EXPECT_EQ(FindDoubles().size(), 2u) << "one for each";
+    ASSERT_EQ(FindDoubles().size(), 2u) << "one for each";
+    EXPECT_NEAR(PlaceOf(*FindDoubles()[0]).y, height, 0.05f) << "they don't rise with each save";
     Switch();
     EXPECT_TRUE(FindDoubles().empty()) << "now only the hair stands";
 }
