@@ -119,6 +119,14 @@ TEST(DataHolders, PassValuesOn) {
     shown.SetActiveExclusive(1, true);
     EXPECT_FALSE(shown.values[0]->GetGameObject().IsActiveSelf());
     EXPECT_TRUE(shown.values[1]->GetGameObject().IsActiveSelf());
+    // Chance passes over those that are gone.
+    Object::DestroyNow(&shown.values[0]->GetGameObject());
+    for (int i = 0; i < 20; ++i) {
+        shown.SetActiveRandomExclusive(i % 2 == 0);
+        EXPECT_NE(shown.values[1]->GetGameObject().IsActiveSelf(), shown.values[2]->GetGameObject().IsActiveSelf());
+    }
+    shown.values.clear();
+    shown.SetActiveRandom(true);
 }
 
 }  // namespace Framework::Actions

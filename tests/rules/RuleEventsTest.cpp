@@ -76,6 +76,11 @@ TEST_F(RuleEventsTest, LookAroundThem) {
     events.Clear();
     world.Run(0.3f);
     EXPECT_EQ(notes.Take(), "cup 1 cup 1 ");
+    // Cleared by what it tells.
+    events.modules[1].enterEvents.Add({&events, "Clear"});
+    events.Clear();
+    world.Run(0.5f);
+    EXPECT_EQ(notes.Take(), "cup 1 ");
 }
 
 TEST_F(RuleEventsTest, CallsFindTheirTargets) {

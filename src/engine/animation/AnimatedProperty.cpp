@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/math/Color.h"
+#include "engine/math/Numbers.h"
 
 namespace Engine {
 namespace {
@@ -103,6 +104,11 @@ AnimatedValue AnimatedProperty::Read() const {
     if (!owner) return {};
     if (_place == Place::Sprite) return {0, Get<Ref<Sprite>>(*_field, owner)};
     return {ReadNumber(*owner), {}};
+}
+
+float AnimatedProperty::Mix(float from, float to, float share) const {
+    if (_leaps) return to;
+    return _place == Place::Angle ? LerpAngle(from, to, share) : Lerp(from, to, share);
 }
 
 void AnimatedProperty::Write(const AnimatedValue& value) const {

@@ -17,6 +17,8 @@ public:
     /// Whether it takes whole numbers only.
     bool Leaps() const { return _leaps; }
     AnimatedValue Read() const;
+    /// On the way from one of its numbers to another, where it has any between them. Angles take the shorter way.
+    float Mix(float from, float to, float share) const;
     /// Does nothing when the object is gone.
     void Write(const AnimatedValue& value) const;
 

@@ -34,6 +34,7 @@ struct RECORD AnimationTrack {
     /// In place of the curve where the property is a picture: "SpriteRenderer.sprite".
     std::vector<AnimationFrame> frames;
 
+    bool IsStill() const { return curve.keys.size() + frames.size() == 1; }
     AnimatedValue Evaluate(float time, bool leaps) const;
 };
 

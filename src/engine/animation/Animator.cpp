@@ -5,6 +5,7 @@
 
 #include "engine/animation/AnimatorSystem.h"
 #include "engine/core/Guard.h"
+#include "engine/math/Numbers.h"
 #include "engine/reflection/Value.h"
 
 namespace Engine {
@@ -19,6 +20,10 @@ const Method* FindOwnOperation(const Type& type, std::string_view name) {
             if (kind == TypeKind::None || kind == TypeKind::Int32 || kind == TypeKind::String) return &method;
         }
     return nullptr;
+}
+
+bool Contains(const std::vector<int>& tracks, int index) {
+    return std::ranges::find(tracks, index) != tracks.end();
 }
 
 }  // namespace
@@ -72,7 +77,9 @@ void Animator::Bind() {
             if (!child) Log::Error("There is no child \"" + track.child + "\" to be animated", this);
             const AnimatedProperty property =
                 child ? AnimatedProperty(child->GetGameObject(), track.property) : AnimatedProperty();
-            _animated.push_back({property, property.Read()});
+            // What a room was saved with may be any moment of any clip.
+            const bool isRest = &state == &_controller->states.front() && track.IsStill();
+            _animated.push_back({property, isRest ? track.Evaluate(0, property.Leaps()) : property.Read()});
         }
     }
 }
@@ -123,11 +130,21 @@ void Animator::Enter(int state) {
     _time = entered.offset.empty() ? 0 : GetParameter(GetId(entered.offset)) * entered.clip.length;
     _hasBegun = false;
     _isSettled = false;
+    const bool wasGliding = std::exchange(_glide, left < 0 ? 0 : entered.glide) > 0;
     if (left < 0) return;
+    if (_glide > 0) {
+        for (Animated& animated : _animated) animated.from = animated.property.Read().number;
+        return;
+    }
     // What the last clip moved and the new one doesn't goes back to its place.
-    for (const int index : std::vector(_tracks[left]))
-        if (entry == _entry && std::ranges::find(_tracks[state], index) == _tracks[state].end())
-            Animated(_animated[index]).Rest();
+    for (int i = 0; i < static_cast<int>(_animated.size()) && entry == _entry; ++i)
+        if ((wasGliding || Contains(_tracks[left], i)) && !Contains(_tracks[state], i))
+            Show(_animated[i], _animated[i].rest, 1);
+}
+
+void Animator::Show(Animated animated, AnimatedValue value, float way) {
+    if (way < 1) value.number = animated.property.Mix(animated.from, value.number, way);
+    animated.property.Write(value);
 }
 
 bool Animator::IsOver() const {
@@ -168,23 +185,30 @@ void Animator::Advance(float seconds) {
     if (_state < 0 || !_controller) return;
     size_t followed = 0;
     while (followed < _controller->states.size() && FollowTransition()) ++followed;
-    if (_hasBegun && IsOver()) {
+    if (_hasBegun && IsOver() && _glide <= 0) {
         _isSettled = true;
         return;
     }
     const AnimatorState& state = _controller->states[_state];
     const AnimationClip& clip = state.clip;
     const float before = _time;
-    if (std::exchange(_hasBegun, true)) _time += seconds * state.speed;
+    const bool isGliding = _glide > 0;
+    if (std::exchange(_hasBegun, true)) {
+        _time += seconds * state.speed;
+        _glide -= seconds;
+    }
     const bool isAtEnd = _time >= clip.length;
     if (isAtEnd) _time = clip.loops && clip.length > 0 ? std::fmod(_time, clip.length) : clip.length;
 
     // Hooks and marks may lead elsewhere, or switch the animator off; then the rest of the clip is not reached.
     const int entry = _entry;
+    const float way = isGliding ? SmoothStep(0, 1, 1 - _glide / state.glide) : 1;
     for (size_t i = 0; i < clip.tracks.size() && entry == _entry; ++i) {
-        const AnimatedProperty property = _animated[_tracks[_state][i]].property;
-        property.Write(clip.tracks[i].Evaluate(_time, property.Leaps()));
+        const Animated& animated = _animated[_tracks[_state][i]];
+        Show(animated, clip.tracks[i].Evaluate(_time, animated.property.Leaps()), way);
     }
+    for (int i = 0; isGliding && i < static_cast<int>(_animated.size()) && entry == _entry; ++i)
+        if (!Contains(_tracks[_state], i)) Show(_animated[i], _animated[i].rest, way);
     if (clip.marks.empty() || !fireEvents) return;
     for (const AnimationMark& mark : clip.marks)
         if (entry == _entry && mark.time >= before && (isAtEnd || mark.time < _time)) Call(mark);

@@ -62,18 +62,20 @@ private:
         float value;
         bool isTrigger;
     };
-    /// A property that clips of the controller change, and its value before they did.
+    /// A property that clips of the controller change.
     struct Animated {
         AnimatedProperty property;
+        /// Where the first state holds it still, else as it was before clips changed it.
         AnimatedValue rest;
-
-        void Rest() const { property.Write(rest); }
+        float from = 0;  // where the present state found it
     };
 
     void Advance(float seconds);
     void Begin();
     void Bind();
     void Enter(int state);
+    /// Shows something on its way from where the state found it; all of the way is 1.
+    static void Show(Animated animated, AnimatedValue value, float way);
     bool FollowTransition();
     bool IsOver() const;
     void Call(const AnimationMark& mark);
@@ -82,6 +84,7 @@ private:
     Ref<AnimatorController> _controller;
     int _state = -1;
     float _time = 0;                     // in the clip
+    float _glide = 0;                    // seconds until the last state has no part in it any more
     int _entry = 0;                      // counts the states that were entered or left
     bool _hasBegun = false;              // the state's first frame has been shown
     bool _isSettled = false;             // nothing will happen until a parameter changes

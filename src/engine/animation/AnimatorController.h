@@ -16,6 +16,8 @@ struct RECORD AnimatorState {
     /// A parameter from 0 to 1 that says how far into its clip the state begins, so that several of a kind don't move
     /// in step.
     std::string offset;
+    /// For so many seconds everything glides over from where the last state left it.
+    float glide = 0;
 };
 
 /// When one state gives way to another.

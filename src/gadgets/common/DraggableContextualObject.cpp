@@ -1,8 +1,12 @@
 #include "gadgets/common/DraggableContextualObject.h"
 
+#include "rules/conditions/ConditionWord.h"
 #include "touch/PlacementCollider.h"
 
 namespace Framework::Custom {
+
+static const auto isContextual = Actions::ConditionWord::Presence<DraggableContextualObject>(
+    "is_contextual", Actions::ConditionSearch::ObjectAndChildren);
 
 using ContextType = DraggableContextualObject::Module::Type;
 

@@ -17,7 +17,7 @@ void DraggableLookAt::OnStart() {
     if (missing) return Debug::LogWarning(GetType().fullName + missing + GetName(), this);
     if (sound)
         if (auto* sounds = FindManager<SoundManager>())
-            _audioController = sounds->Allocate(sound.Get(), false, true, &GetTransform());
+            _audioController = sounds->Allocate(sound.Get(), true, true, &GetTransform());
     lookAtModule.animateSpeed = animateSpeed;
     ToggleEvents(true);
 }

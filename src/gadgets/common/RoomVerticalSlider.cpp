@@ -58,10 +58,16 @@ void RoomVerticalSlider::HandleCameraMoved(float x) {
     if (_fading || _isUp || !upButton) return;
     const auto* clickable = upButton->GetComponent<Clickable>();
     const bool isHere = CheckCameraPosition(x);
-    if (clickable && clickable->IsEnabled() == isHere) return;
+    if (!clickable || clickable->IsEnabled() == isHere) return;
     _fading = true;
     CallLater(&RoomVerticalSlider::EndFading, kFadeSeconds);
     Fade(upButton, isHere);
+}
+
+void RoomVerticalSlider::EndFading() {
+    _fading = false;
+    // Meanwhile the view may have moved on.
+    if (_gameCamera) HandleCameraMoved(_gameCamera->GetTransform().GetPosition().x);
 }
 
 void RoomVerticalSlider::HandleRoomLoaded(Room*) {

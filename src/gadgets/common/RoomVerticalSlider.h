@@ -41,7 +41,7 @@ private:
     void HandleCameraMoved(float x);
     void HandleRoomLoaded(Room*);
     void HandleTap(DownInputData);
-    void EndFading() { _fading = false; }
+    void EndFading();
     void SetSwipeLock(bool isLocked);
 
     Ref<RoomManager> _roomManager;

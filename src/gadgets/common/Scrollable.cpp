@@ -37,7 +37,14 @@ void Scrollable::Init() {
         else if (emptySockets == EmptySockets::Hide)
             child->GetGameObject().SetActive(false);
     }
+    LimitCurrent();
     ShowPage(current, true);
+}
+
+/// The list may have become shorter.
+void Scrollable::LimitCurrent() {
+    const int count = GetPageCount();
+    current = std::clamp(current, 0, std::max(0, loop ? count - 1 : count - items));
 }
 
 Transform* Scrollable::GetPage(int slot) const {
@@ -56,8 +63,8 @@ void Scrollable::SetPlace(Transform& page, int slot) {
 
 /// Everything as it is at rest.
 void Scrollable::Layout() {
+    LimitCurrent();
     const int count = GetPageCount();
-    current = std::clamp(current, 0, std::max(0, loop ? count - 1 : count - items));
     for (int i = 0; i < count; ++i) {
         Transform* page = _pages[(current + i) % count].Get();
         if (!page) continue;
@@ -73,12 +80,12 @@ void Scrollable::ShowPage(int page, bool force) {
     const int count = GetPageCount();
     if (!loop) page = std::clamp(page, 0, std::max(0, count - items));
     const int distance = page - current, way = std::abs(distance);
-    if (count == 0 || (!force && (items >= count || distance == 0))) return;
+    const bool isStill = distance == 0 || items >= count || count == 0;
+    if (isStill && !force) return;
 
     _isScrolling = true;
     const int before = current;
-    const bool isInstant = force && (distance == 0 || items >= count);
-    if (isInstant) {
+    if (isStill) {
         Layout();
     } else {
         const int first = ((std::min(page, current) % count) + count) % count;
@@ -90,9 +97,9 @@ void Scrollable::ShowPage(int page, bool force) {
             // Slots of the window are 0 and up; those who come or leave are just outside of it.
             const int near = std::min(i, items), far = std::max(i - way, -1);
             if (distance > 0)
-                MovePage(*item, near, far, way, far < 0);
+                MovePage(*item, near, far, way, far >= 0);
             else
-                MovePage(*item, far, near, way, near == items);
+                MovePage(*item, far, near, way, far < 0);
         }
         current = ((page % count) + count) % count;
         PlaySound(scrollStart);
@@ -103,24 +110,26 @@ void Scrollable::ShowPage(int page, bool force) {
     Scrolling.Invoke();
 }
 
-void Scrollable::MovePage(Transform& page, int from, int to, int distance, bool isLeaving) {
+void Scrollable::MovePage(Transform& page, int from, int to, int distance, bool isLate) {
     SetPlace(page, from);
     const float end = static_cast<float>(to) * spacing;
     const float seconds = duration * static_cast<float>(std::abs(from - to)) / static_cast<float>(distance);
     const Tween tween =
         scrollType == ScrollType::Horizontal ? TweenLocalX(page, end, seconds) : TweenLocalY(page, end, seconds);
     tween.SetEase(ease);
-    if (isLeaving)
-        tween.OnComplete(&page, [&page] { page.GetGameObject().SetActive(false); });
-    else
-        tween.SetDelay(duration - seconds);
+    if (isLate) tween.SetDelay(duration - seconds);
+    if (to < 0 || to == items) tween.OnComplete(&page, [&page] { page.GetGameObject().SetActive(false); });
     _tweens.push_back(tween);
 }
 
 void Scrollable::EndMove() {
     CancelCalls(&Scrollable::ScrollComplete);
-    for (const Tween& tween : std::exchange(_tweens, {})) tween.Kill();
+    StopPages();
     _isScrolling = false;
+}
+
+void Scrollable::StopPages() {
+    for (const Tween& tween : std::exchange(_tweens, {})) tween.Kill();
 }
 
 void Scrollable::ScrollComplete() {
@@ -141,8 +150,9 @@ void Scrollable::ScrollComplete() {
 
 void Scrollable::ComeToRest() {
     if (!_isScrolling) return;
-    EndMove();
+    StopPages();
     Layout();
+    // Where the game goes on, `ScrollComplete` still comes: others wait for it.
 }
 
 void Scrollable::PlaySound(const Ref<AudioClip>& clip) {

@@ -52,9 +52,12 @@ public:
 
 private:
     void HandleItem(SocketBase*, SocketHandlerBase*);
+    void LimitCurrent();
     void Layout();
     void EndMove();
-    void MovePage(Transform& page, int from, int to, int distance, bool isLeaving);
+    void StopPages();
+    /// Those who are late arrive when the move ends, the others set off when it begins.
+    void MovePage(Transform& page, int from, int to, int distance, bool isLate);
     void ScrollComplete();
     void PlaySound(const Ref<AudioClip>& clip);
     void SetPlace(Transform& page, int slot);

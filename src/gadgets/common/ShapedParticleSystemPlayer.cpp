@@ -63,9 +63,10 @@ void ShapedParticleSystemPlayer::PlayParticle(std::shared_ptr<const ParticleMesh
 }
 
 void ShapedParticleSystemPlayer::PlayAudio() {
+    // Its own: one that others get too would fall silent with them.
     if (audioClip && !_audioController)
         if (auto* sounds = FindManager<SoundManager>())
-            _audioController = sounds->Allocate(audioClip.Get(), false, true, &particleEntity->GetTransform());
+            _audioController = sounds->Allocate(audioClip.Get(), true, true, &particleEntity->GetTransform());
     if (_audioController && !_audioController->IsPlaying()) _audioController->Play();
 }
 
@@ -116,7 +117,8 @@ void ParticleSystemPolygonShape::OnStart() {
     if (!system) return;
     system->shape.type = ParticleShapeType::Mesh;
     system->shape.mesh = ShapedParticleSystemPlayer::MakeMesh(*polygonCollider);
-    if (destroyCollider) Destroy(polygonCollider.Get());
+    // Only off, not gone: the next visit to the room needs its outline again.
+    if (destroyCollider) polygonCollider->SetEnabled(false);
 }
 
 }  // namespace Framework::Custom

@@ -53,7 +53,7 @@ private:
 class ParticleSystemPolygonShape : public Behaviour {
 public:
     Ref<PolygonCollider2D> polygonCollider;
-    /// The area is not needed for anything else.
+    /// The area is not needed for anything else, and touches nothing any more.
     bool destroyCollider = true;
 
     void OnStart() override;

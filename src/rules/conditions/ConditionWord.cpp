@@ -105,8 +105,11 @@ const Word words[] = {
 // People: who the object is or belongs to ------------------------------------------------------------------------------
 
 Word::Answer IsSomebody(GameObject& object, Transform*& found, bool isPerson) {
-    const auto* somebody = Word::Find<ICharacter>(object, Search::ObjectAndParents, found);
-    return somebody && somebody->IsPerson() == isPerson;
+    Transform* place = found;
+    const auto* somebody = Word::Find<ICharacter>(object, Search::ObjectAndParents, place);
+    if (!somebody || somebody->IsPerson() != isPerson) return false;
+    found = place;
+    return true;
 }
 
 const Word peopleWords[] = {

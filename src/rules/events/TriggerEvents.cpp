@@ -51,7 +51,7 @@ void TriggerEvents::TellExit(const Module& module, GameObject& object) {
 // What it sees -------------------------------------------------------------------------------------------------------
 
 void TriggerEvents::OnStart() {
-    if (triggerType == TriggerType::Raycast2D) CallRepeatedly(&TriggerEvents::Look, 0, raycastCooldown);
+    if (triggerType == TriggerType::Raycast2D) CallRepeatedly(&TriggerEvents::Look, 0, std::max(raycastCooldown, 0.f));
 }
 
 std::vector<Ref<GameObject>> TriggerEvents::FindTouching() const {
@@ -70,17 +70,22 @@ std::vector<Ref<GameObject>> TriggerEvents::FindTouching() const {
 
 void TriggerEvents::Look() {
     if (!IsActiveAndEnabled() || triggerType != TriggerType::Raycast2D) return;
+    const auto isGone = [](const Ref<GameObject>& object) { return !object; };
+    std::erase_if(_touching, isGone);
+    std::erase_if(_admitted, isGone);
     const std::vector<Ref<GameObject>> found = FindTouching();
-    const std::vector<Ref<GameObject>> before = std::exchange(_touching, found);
-    for (const Ref<GameObject>& object : before) {
+    // Whoever is told may call `Clear`, or destroy what comes next.
+    for (const Ref<GameObject>& object : std::vector(_touching)) {
         if (!object || IsAmong(found, object.Get())) continue;
+        std::erase(_touching, object);
         // Whoever has let it in, the first module tells that it leaves.
         if (std::erase(_admitted, object) && !modules.empty()) TellExit(modules.front(), *object);
     }
-    std::erase_if(_admitted, [](const Ref<GameObject>& object) { return !object; });
-    for (const Ref<GameObject>& object : found)
-        if (object && !IsAmong(before, object.Get()) && TellEnter(*object) && !IsAmong(_admitted, object.Get()))
-            _admitted.push_back(object);
+    for (const Ref<GameObject>& object : found) {
+        if (!object || IsAmong(_touching, object.Get())) continue;
+        if (TellEnter(*object) && !IsAmong(_admitted, object.Get())) _admitted.push_back(object);
+        _touching.push_back(object);
+    }
 }
 
 }  // namespace Framework::Actions

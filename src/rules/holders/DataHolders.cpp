@@ -99,13 +99,18 @@ void DataHolderTransform::SetActiveExclusive(int32_t index, bool active) {
     for (size_t i = 0; i < all.size(); ++i) SetActiveIfDifferent(all[i], (static_cast<int32_t>(i) == index) == active);
 }
 
-void DataHolderTransform::SetActiveRandom(bool active) {
-    if (!values.empty()) SetActiveIfDifferent(values[PickIndex()], active);
+int32_t DataHolderTransform::PickObject() const {
+    std::vector<int32_t> present;
+    for (int32_t i = 0; IsInside(i); ++i)
+        if (values[i]) present.push_back(i);
+    return present.empty() ? -1 : World::Get().random.Pick(present);
 }
 
-void DataHolderTransform::SetActiveRandomExclusive(bool active) {
-    if (!values.empty()) SetActiveExclusive(PickIndex(), active);
+void DataHolderTransform::SetActiveRandom(bool active) {
+    if (const int32_t index = PickObject(); index >= 0) SetActiveIfDifferent(values[index], active);
 }
+
+void DataHolderTransform::SetActiveRandomExclusive(bool active) { SetActiveExclusive(PickObject(), active); }
 
 void DataHolderTransform::SetPosition(int32_t index, Vector2 position, bool local) {
     Transform* transform = At(index);

@@ -87,6 +87,8 @@ public:
 
 private:
     Transform* At(int32_t index) const { return IsInside(index) ? values[index].Get() : nullptr; }
+    /// Where any object stands; -1 where there is none.
+    int32_t PickObject() const;
 };
 
 class DataHolderVector2 final : public DataHolderBase<Vector2> {

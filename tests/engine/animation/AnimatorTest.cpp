@@ -6,6 +6,7 @@
 #include "engine/animation/AnimationParts.h"
 #include "engine/content/TestContent.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/math/Numbers.h"
 
 using namespace Tests;
 
@@ -161,6 +162,31 @@ TEST_F(AnimatorTest, ParametersLeadFromStateToState) {
     animator.SetTrigger("Reset");
     world.StepFrames(3);
     EXPECT_EQ(animator.GetStateName(), "Idle");
+}
+
+TEST_F(AnimatorTest, AStateMayGlideInFromWhereTheLastOneWas) {
+    AnimatorState idle = State("Idle", "", "x"), sit = State("Sit", "tail", "angle");
+    idle.clip.tracks = {{"", "x", {{{0, 2}}}}, {"tail", "angle", {{{0, 350}}}}};
+    sit.clip.tracks = {{"tail", "angle", {{{0, 10}}}}};
+    sit.glide = 0.4f;
+    controller.states = {idle, State("Run", "", "x"), sit};
+    // A room that was saved in the middle of a run begins with that.
+    cat.GetTransform().SetLocalX(7);
+    Begin();
+    const auto angle = [&] { return Engine::DeltaAngle(0, tail.GetTransform().GetLocalEulerAngles().z); };
+    EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 2, 1e-3f);
+    animator.Play("Run");
+    world.Run(1.2f);
+    animator.Play("Sit");
+    world.StepFrames();
+    EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 10, 0.1f);
+    EXPECT_NEAR(angle(), -10, 0.5f);
+    world.Run(0.2f);
+    EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 6, 1);
+    EXPECT_NEAR(angle(), 0, 3) << "takes the shorter way";
+    world.Run(0.3f);
+    EXPECT_NEAR(cat.GetTransform().GetLocalPosition().x, 2, 1e-3f) << "returns to where the first state holds it";
+    EXPECT_NEAR(angle(), 10, 1e-3f);
 }
 
 TEST_F(AnimatorTest, SwitchingOffAndOnBeginsAnew) {

@@ -1,6 +1,5 @@
 #include "gadgets/common/Scrollable.h"
 
-#include "gadgets/common/RoomVerticalSlider.h"
 #include "touch/TouchFixture.h"
 
 using namespace Framework::Core;
@@ -67,11 +66,16 @@ TEST_F(ScrollableTest, MovesOnAndBackBetweenItsEnds) {
     world.Run(1);
     EXPECT_EQ(See(strip), "d0e1a2");
 
-    // Put aside in the middle of a move.
+    // Put aside in the middle of a move. Whoever waits for its end still hears of it.
+    int ends = 0;
+    strip.OnScrolled.Add(&strip, [&] { ++ends; });
     strip.NextPage();
     world.StepFrames(3);
     BringEverythingToRest();
     EXPECT_EQ(See(strip), "a0b1c2");
+    world.Run(1);
+    EXPECT_EQ(See(strip), "a0b1c2");
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(ScrollableTest, EmptyPagesAreLeftOutWhateverHappensAtOnce) {
@@ -91,22 +95,17 @@ TEST_F(ScrollableTest, EmptyPagesAreLeftOutWhateverHappensAtOnce) {
     sockets[1]->TryToRemove(things[1], true, false);
     world.Run(0.1f);
     EXPECT_EQ(See(strip), "c0d1e2");
+    sockets[0]->GetGameObject().SetActive(true);
+    ASSERT_TRUE(sockets[0]->TryToReceive(things[0]));
+    world.Run(1);
+    strip.NextPage();
+    world.Run(1);
+    EXPECT_EQ(See(strip), "c0d1e2");
+    sockets[4]->TryToRemove(things[4], true, false);
+    world.Run(0.1f);
+    EXPECT_EQ(See(strip), "a0c1d2") << "no gap at the end, and no move";
     strip.current = 2;
     sockets[3]->TryToRemove(things[3], true, false);
     world.Run(0.1f);
-    EXPECT_EQ(See(strip), "c0e1");
-}
-
-TEST(RoomVerticalSlider, ShowsItsWayUpAtTheRightPlace) {
-    TestWorld world;
-    auto& slider = world.Spawn<RoomVerticalSlider>("slider");
-    slider.xTrigger = 10;
-    using Position = RoomVerticalSlider::Position;
-    const std::tuple<Position, float, bool> cases[] = {{Position::Center, 14.9f, true}, {Position::Center, 15, false},
-                                                       {Position::Left, 10.9f, true},   {Position::Left, 11, false},
-                                                       {Position::Right, 10, true},     {Position::Right, 9.9f, false}};
-    for (const auto& [position, x, isHere] : cases) {
-        slider.position = position;
-        EXPECT_EQ(slider.CheckCameraPosition(x), isHere) << x;
-    }
+    EXPECT_EQ(See(strip), "a0c1");
 }

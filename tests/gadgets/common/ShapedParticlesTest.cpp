@@ -1,7 +1,5 @@
-#include <gtest/gtest.h>
-
-#include "TestWorld.h"
 #include "gadgets/common/ShapedParticleSystemPlayer.h"
+#include "serializer/SaveFixture.h"
 
 using namespace Framework::Custom;
 
@@ -39,4 +37,25 @@ TEST(ShapedParticles, CoverAnAreaAndFadeSlowly) {
     player.StopParticle(false, nullptr);
     EXPECT_TRUE(world.TakeLog("no active host"));
     EXPECT_EQ(system.GetParticleCount(), 0);
+}
+
+class ParticleAreaTest : public SaveFixture {};
+
+TEST_F(ParticleAreaTest, KeepsItsShapeOnTheNextVisit) {
+    GameObject& pond = world.Spawn("pond");
+    pond.SetActive(false);
+    auto& area = pond.AddComponent<PolygonCollider2D>();
+    area.SetPoints({{0, 0}, {1, 0}, {1, 1}, {0, 1}});
+    pond.AddComponent<ParticleSystem>();
+    pond.AddComponent<ParticleSystemPolygonShape>().polygonCollider = &area;
+    pond.SetActive(true);
+    world.StepFrames(2);
+    const auto bytes = Save({&pond});
+    Leave({&pond});
+    GameObject& again = *Load(bytes).at(0);
+    world.StepFrames(2);
+    const auto& mesh = again.GetComponent<ParticleSystem>()->shape.mesh;
+    ASSERT_TRUE(mesh);
+    EXPECT_EQ(mesh->GetVertices().size(), 4u);
+    EXPECT_FALSE(again.GetComponent<PolygonCollider2D>()->IsEnabled());
 }

@@ -1,0 +1,72 @@
+#include "ambience/magic/CharactersSnoring.h"
+
+#include "engine/core/World.h"
+#include "framework/sound/SoundManager.h"
+
+namespace Framework::Custom {
+
+constexpr float kSnoringSeconds = 5, kSilentSeconds = 5;
+
+void CharactersSnoring::OnStart() { StartRoutine(Prepare()); }
+
+Routine CharactersSnoring::Prepare() {
+    co_await Seconds{0.3f};
+    auto* sounds = FindManager<SoundManager>();
+    const auto reserve = [&](const Ref<AudioClip>& clip) -> Ref<AudioController> {
+        AudioController* controller =
+            sounds && clip ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
+        if (controller) controller->SetLoop(true);
+        return controller;
+    };
+    _adultMale = reserve(adultMaleClip);
+    _males = reserve(malesClip);
+    _females = reserve(femalesClip);
+    _baby = reserve(babyClip);
+    _socket = GetComponent<Socket>();
+    if (!_socket) co_return;
+    _socket->onReceivedHandlerBase.Add(this, &CharactersSnoring::Receive);
+    _socket->onRemovedHandlerBase.Add(this, &CharactersSnoring::Remove);
+    Receive(nullptr, nullptr);  // somebody may have slept here all along
+}
+
+void CharactersSnoring::Receive(SocketBase*, SocketHandlerBase*) {
+    if (!_socket->GetComponentInChildren<CharacterController>()) return;
+    StopRoutine(_snoring);
+    _snoring = StartRoutine(Snore());
+}
+
+void CharactersSnoring::Remove(SocketBase*, SocketHandlerBase*) {
+    StopRoutine(_snoring);
+    StopSounds();
+}
+
+Routine CharactersSnoring::Snore() {
+    while (true) {
+        if (DoPlaySound()) {
+            PlaySounds();
+            co_await Seconds{kSnoringSeconds};
+        }
+        StopSounds();
+        co_await Seconds{kSilentSeconds};
+    }
+}
+
+bool CharactersSnoring::DoPlaySound() { return World::Get().random.Integer(0, 2) == 1; }
+
+void CharactersSnoring::PlaySounds() {
+    const auto* character = _socket ? _socket->GetComponentInChildren<CharacterController>() : nullptr;
+    if (!character) return;
+    const bool isMale = character->GetGender() == CharacterGender::Male;
+    const Ref<AudioController>& voice = character->GetAge() == CharacterAge::Baby    ? _baby
+                                        : !isMale                                    ? _females
+                                        : character->GetAge() == CharacterAge::Adult ? _adultMale
+                                                                                     : _males;
+    if (voice) voice->Play();
+}
+
+void CharactersSnoring::StopSounds() {
+    for (const Ref<AudioController>& voice : {_adultMale, _males, _females, _baby})
+        if (voice) voice->Stop();
+}
+
+}  // namespace Framework::Custom

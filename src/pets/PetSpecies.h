@@ -1,0 +1,19 @@
+#pragma once
+
+#include "pets/DefaultPet.h"
+
+namespace Framework::Custom {
+
+class PetBird : public DefaultPet {};
+
+class PetCat : public DefaultPet {};
+
+class PetDog : public DefaultPet {};
+
+/// Never hisses by itself: only when it is tapped.
+class PetSnake : public DefaultPet {
+protected:
+    void CreateSpecificBehaviours() override { HasAnimator(); }
+};
+
+}  // namespace Framework::Custom
