@@ -6,6 +6,7 @@
 #include <cstdio>
 
 #include "Start.h"
+#include "app/hub/CoreAppConnectionHandler.h"
 #include "engine/app/Album.h"
 #include "engine/app/MainLoop.h"
 #include "engine/app/Play.h"
@@ -19,7 +20,9 @@
 #include "rooms/RoomManager.h"
 
 using namespace Engine;
+using Framework::Core::App::CoreAppConnectionHandler;
 using Framework::Core::Managers::RoomManager;
+using Framework::Core::Managers::SaveManager;
 
 namespace {
 
@@ -40,6 +43,28 @@ struct FolderForOnce {
         std::filesystem::remove_all(path, error);
     }
 };
+
+/// On a tablet there are other apps of the series.
+bool IsOneOfSeveral(const StartOptions& options) { return options.isHub || !options.app.empty(); }
+
+void OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& options) {
+    const std::string folder = options.deviceFolder.empty() ? GetDeviceFolder() : options.deviceFolder;
+    if (IsOneOfSeveral(options)) {
+        const std::string app = options.isHub ? CoreAppConnectionHandler::GetData().CoreAppIdentifier : options.app;
+        device.emplace(folder, app);
+        device->fileServices.Start(app, device->filesFolder);
+    } else {
+        device.emplace(folder);
+    }
+    device->AskComputer();
+
+    // Each app has its own settings among the shared saves.
+    auto* saves = Resources::Get().Load<SaveManager>("SaveManager");
+    const auto& games = saves->SharingInfo->GamesData;
+    for (size_t i = 0; i < games.size(); ++i)
+        if (games[i].Identifier == device->package.identifier) saves->CurrentListIndex = static_cast<int32_t>(i);
+    if (options.listIndex) saves->CurrentListIndex = *options.listIndex;
+}
 
 /// The town as children find it, or with them in the room that this scene belongs to. Any other scene is shown alone;
 /// the answer is no then.
@@ -82,9 +107,9 @@ int main(int count, char** words) {
 
     std::optional<FolderForOnce> folderForOnce;
     if (options->isAfresh) options->deviceFolder = folderForOnce.emplace().path.string();
-    DesktopDevice device(options->deviceFolder.empty() ? GetDeviceFolder() : options->deviceFolder);
-    device.AskComputer();
+    std::optional<DesktopDevice> device;  // outlives the world, which knows the hub app's name
     World world;
+    OpenDevice(device, *options);
     world.GetSystem<AudioSystem>().OpenSpeakers();
     auto& album = world.GetSystem<Album>();
     album.moments = options->pictures;
@@ -95,6 +120,7 @@ int main(int count, char** words) {
     Start::AfterFirstScene();
 
     MainLoop loop(*display);
+    loop.restsWithoutFocus = IsOneOfSeveral(*options);
     if (options->tellsStartTime) {
         // In the town, the first picture with a room on it.
         const RoomManager* rooms = nullptr;
@@ -114,7 +140,8 @@ int main(int count, char** words) {
         mistakes = play.Run(options->script);
     }
     // Whoever closes the town finds everything as it was.
-    device.SendPause(true);
+    device->SendPause(true);
+    CoreAppConnectionHandler::End();
     for (const std::string& mistake : mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
     return mistakes.empty() ? 0 : 1;
 }

@@ -1,8 +1,11 @@
 #include "Start.h"
 
+#include "app/hub/AndroidSaveDataHandler.h"
+#include "app/hub/CoreAppConnectionHandler.h"
 #include "app/texts/Localization.h"
 #include "online/games/GamesData.h"
 #include "online/remote/DesktopServices.h"
+#include "rooms/saving/SharedStore.h"
 #include "rooms/sharing/ShareableLoader.h"
 #include "serializer/streams/SerializationMappings.h"
 
@@ -13,6 +16,10 @@ void Start::BeforeWorld() {
     Services::ServiceFamily::Set(&services);
     Framework::Core::Sharing::ShareableLoader::SetReporter(
         [](const std::string& fault) { Services::ServiceFamily::Get().ReportError(fault); });
+    Framework::Core::SharedStore::prepare = &Framework::Core::App::AndroidSaveDataHandler::CopySaveFiles;
+    Framework::Core::App::CoreAppConnectionHandler::sendToStore = [](int32_t gameId) {
+        if (auto* games = Services::GameData::GamesData::GetInstance()) games->ShowParentalControl(gameId);
+    };
 }
 
 void Start::AfterFirstScene() {

@@ -22,6 +22,8 @@ class GameInformations : public DataAsset {
 public:
     std::string AppGroup;
     CoreAppConnectionData Data;
+    /// Fingerprints of the certificates that apps of the series are signed with, besides this app's own.
+    std::vector<std::string> SeriesCertificates;
     /// Of this app among its siblings.
     int32_t GameId = 0;
     std::string Version;

@@ -1,11 +1,11 @@
 #include "app/LoadGame.h"
 
-#include "app/DeviceFacts.h"
+#include "app/hub/CoreAppConnectionHandler.h"
 #include "app/ui/UIScreenManager.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
-#include "serializer/files/SimpleFileInterface.h"
+#include "framework/managers/CoreAppPopupLock.h"
 #include "serializer/streams/SerializationMappings.h"
 
 namespace Framework::Core::App {
@@ -16,28 +16,28 @@ namespace {
 
 constexpr int64_t kTooLittleSpace = 99;  // megabytes
 
-/// The app's own files, for the whole run of the program.
-IFileInterface& GetLocalFiles() {
-    static std::unique_ptr<SimpleFileInterface> files;
-    const std::string folder = FrameworkDirectories::GetAndroidDirectory();
-    if (!files || files->RootPath() != folder) files = std::make_unique<SimpleFileInterface>(folder);
-    return *files;
-}
-
 }  // namespace
 
 GameInformations* GameInformations::GetInstance() {
     return Resources::Get().Load<GameInformations>("GameInformations");
 }
 
-void LoadGame::OnCreate() { AppFileInterface::SetFileInterface(&GetLocalFiles()); }
+void LoadGame::OnCreate() { AppFileInterface::SetFileInterface(&CoreAppConnectionHandler::GetLocalFiles()); }
 
 void LoadGame::OnStart() {
     if (UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance()) screen->HideCoreAppPopups();
     Debug::LogInfo("LoadGame Start");
+    CoreAppPopupLock::OnFocusUnlocked.Clear();
     if (!HasEnoughSpace()) return Debug::LogError("The device doesn't have enough space", this);
     Debug::LogInfo("Has Enough Space");
-    StartLoad();
+    if (CoreAppConnectionHandler::IsCoreApp()) return StartLoad();
+    CoreAppConnectionHandler::StateChanged.Add(this, &LoadGame::CoreAppConnectionStateChanged);
+    CoreAppConnectionHandler::Initialize();
+}
+
+/// The game runs on the hub app's files or on its own; the link may be lost again before it has opened.
+void LoadGame::CoreAppConnectionStateChanged(bool) {
+    if (!std::exchange(_hasStartedLoad, true)) StartLoad();
 }
 
 void LoadGame::StartLoad() {

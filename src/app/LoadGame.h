@@ -6,8 +6,8 @@
 
 namespace Framework::Core::App {
 
-/// The first thing that runs: it makes sure that the game can be saved, and opens it. The same happens each time the
-/// game starts anew.
+/// The first thing that runs: it makes sure that the game can be saved, looks for the hub app, and opens the game. The
+/// same happens each time the game starts anew.
 class LoadGame : public Behaviour {
 public:
     /// Comes with the scene.
@@ -22,7 +22,10 @@ public:
 private:
     /// Tells the child where it has not.
     bool HasEnoughSpace() const;
+    void CoreAppConnectionStateChanged(bool isConnected);
     void StartLoad();
+
+    bool _hasStartedLoad = false;
 };
 
 }  // namespace Framework::Core::App

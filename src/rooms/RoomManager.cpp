@@ -8,6 +8,7 @@
 #include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/saving/SharedStore.h"
 
 namespace Framework::Core::Managers {
 namespace {
@@ -80,7 +81,7 @@ void RoomManager::PrepareSaves() {
         _assetDatabase->DeleteExistingDataAndReset();
         OnBeforeReset();
         _saveManager->DeleteSaveFiles();
-        _saveManager->ResetUnlockedDraggables();
+        _saveManager->unlocked.ResetUnlockedDraggables();
         _saveManager->SetJsonSharingVersion(_saveManager->GetSharingVersion());
         _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
         OnAfterReset();
@@ -97,6 +98,7 @@ bool RoomManager::ReadDatabase(const std::function<void()>& work) {
     } catch (const std::ios_base::failure& error) {
         Debug::LogErrorCat("The asset database can't be read now: ", error.what());
         _assetDatabase->UnlockDatabaseFile();
+        SharedStore::NoteThatRoomsAreWithheld(true);
     } catch (const std::exception& error) {
         Debug::LogErrorCat("Error in asset database (reseting game) ", error.what());
         ResetAllRooms();
@@ -285,7 +287,7 @@ void RoomManager::ResetAllRooms() {
     if (CurrentRoom) CurrentRoom->Unload();
     CurrentRoom = nullptr;
     _saveManager->DeleteSaveFiles();
-    _saveManager->ResetUnlockedDraggables();
+    _saveManager->unlocked.ResetUnlockedDraggables();
     _loadedCharacters.clear();
     OnAfterReset();
 }

@@ -1,6 +1,7 @@
 #include "engine/core/Guard.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SharedStore.h"
 
 // The child puts the app aside and comes back. Meanwhile another app of the group may have had the rooms.
 
@@ -34,8 +35,9 @@ void RoomManager::HandleUpdate(ManagerRunner& runner) {
     RoomManagerBase::HandleUpdate(runner);
     if (_gameCameraController) _gameCameraController->FollowScreen();
     if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() ||
-        _assetDatabase->IsLocked() || !TryLockDatabase())
+        _assetDatabase->IsLocked())
         return;
+    if (!TryLockDatabase()) return SharedStore::NoteThatRoomsAreWithheld(false);
     // The first frame after the start or the return in which nobody else has the rooms.
     if (!_hasBegun) return Begin();
     const bool wasReset = _saveManager->GamesReseted();
@@ -46,6 +48,7 @@ void RoomManager::HandleUpdate(ManagerRunner& runner) {
         HandleOtherAppsSave();
     else if (_assetDatabase->IsCaughtUp() || ReadDatabase([&] { LoadDatabaseChanges(); }))
         HandleSimpleReturn();
+    if (_assetDatabase->IsLocked()) SharedStore::NoteThatRoomsAreThere();
 }
 
 void RoomManager::HandleSimpleReturn() {

@@ -1,13 +1,8 @@
-#include <fcntl.h>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <thread>
 
+#include "ChildProcess.h"
 #include "rooms/TestTown.h"
 
 // Two apps share the rooms. One is killed in the middle of the play, at any moment, while the other one waits for its
@@ -23,26 +18,6 @@ namespace {
 constexpr int kThings = 4;  // in each room at first
 constexpr const char* kFolderVariable = "KILLED_TOWN_FOLDER";
 constexpr const char* kAppVariable = "KILLED_TOWN_APP";
-
-/// What is wrong with the town; empty when everything is there once.
-std::string Inspect(TestTown& town) {
-    std::map<std::string, std::string> places;
-    std::string wrong;
-    for (TestTown::Room* room : {town.kitchen, town.pond, town.street}) {
-        town.Enter(*room);
-        if (town.rooms->GetCurrentRoom() != room || !room->IsLoaded()) return room->GetName() + " does not open";
-        for (const std::string& thing : town.GetThings())
-            if (std::string& place = places[thing]; place.empty())
-                place = room->GetName();
-            else
-                wrong += thing + " is in " + place + " and in " + room->GetName() + ". ";
-    }
-    for (const char* room : {"Kitchen", "Pond", "Street"})
-        for (int i = 1; i <= kThings; ++i)
-            if (const std::string name = room + (" " + std::to_string(i)); !places.contains(name))
-                wrong += name + " is gone. ";
-    return wrong;
-}
 
 void PlayOn(TestTown& town, Random& random) {
     TestTown::Room* const all[] = {town.kitchen, town.pond, town.street};
@@ -83,53 +58,20 @@ void PlayOn(TestTown& town, Random& random) {
 }
 
 /// An app of the group in a process of its own.
-class PlayingApp {
+class PlayingApp : public ChildProcess {
 public:
-    PlayingApp(const std::string& folder, const std::string& name) {
-        int ends[2];
-        if (pipe(ends) != 0) return;
-        fcntl(ends[0], F_SETFD, FD_CLOEXEC);
-        setenv(kFolderVariable, folder.c_str(), 1);
-        setenv(kAppVariable, name.c_str(), 1);
-        unsetenv("GTEST_TOTAL_SHARDS");
-        unsetenv("GTEST_SHARD_INDEX");
-        posix_spawn_file_actions_t actions;
-        posix_spawn_file_actions_init(&actions);
-        posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
-        posix_spawn_file_actions_addclose(&actions, ends[1]);
-        std::string program = std::filesystem::read_symlink("/proc/self/exe").string();
-        std::string filter = "--gtest_filter=KilledTown.DISABLED_PlaysUntilItIsKilled";
-        std::string all = "--gtest_also_run_disabled_tests";
-        char* arguments[] = {program.data(), filter.data(), all.data(), nullptr};
-        posix_spawn(&_process, program.c_str(), &actions, nullptr, arguments, environ);
-        posix_spawn_file_actions_destroy(&actions);
-        close(ends[1]);
-        _output = ends[0];
-    }
-    ~PlayingApp() { Kill(); }
+    PlayingApp(const std::string& folder, const std::string& name)
+        : ChildProcess("KilledTown.DISABLED_PlaysUntilItIsKilled", {{kFolderVariable, folder}, {kAppVariable, name}}) {}
 
     /// What it says about the town; empty once it has found everything in place and plays.
-    std::string WaitForPlay() const {
-        std::string said;
-        char letter = 0;
-        while (!said.ends_with("playing\n"))
-            if (read(_output, &letter, 1) == 1)
-                said += letter;
-            else
-                return said.empty() ? "nothing" : said;
-        return {};
+    std::string WaitForPlay() {
+        std::string said = "It says: ";
+        while (const std::optional<std::string> line = ReadLine()) {
+            if (line->ends_with("playing")) return {};
+            said += *line + "\n";
+        }
+        return said;
     }
-    void Kill() {
-        if (_process <= 0) return;
-        kill(_process, SIGKILL);
-        waitpid(_process, nullptr, 0);
-        close(_output);
-        _process = -1;
-    }
-
-private:
-    pid_t _process = -1;
-    int _output = -1;
 };
 
 }  // namespace
@@ -154,7 +96,7 @@ TEST(KilledTown, DISABLED_PlaysUntilItIsKilled) {
     const char* folder = std::getenv(kFolderVariable);
     if (!folder) GTEST_SKIP() << "only the test above plays";
     TestTown town(folder, {.bundle = std::getenv(kAppVariable), .things = kThings, .shares = true});
-    const std::string wrong = Inspect(town);
+    const std::string wrong = town.Inspect();
     std::cout << (wrong.empty() ? "playing" : wrong) << std::endl;
     ASSERT_EQ(wrong, "");
     Random random = Random::Unpredictable();

@@ -3,12 +3,16 @@
 #include <chrono>
 #include <thread>
 
+#include "app/LoadGame.h"
 #include "app/LoadingScreenHandler.h"
+#include "app/hub/AndroidSaveDataHandler.h"
+#include "app/hub/CoreAppConnectionHandler.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Files.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "rooms/navigation/RoomNavigationHandler.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/saving/SharedStore.h"
 #include "rooms/sharing/Shareable.h"
 
 using namespace Framework::Core;
@@ -17,8 +21,17 @@ using namespace Framework::Core;
 class TestTown::Scenes : public SceneSource {
 public:
     explicit Scenes(TestTown& town) : _town(town) {}
-    const std::vector<std::string>& GetBuildScenes() const override { return _none; }
+    const std::vector<std::string>& GetBuildScenes() const override { return _buildScenes; }
     bool Read(const std::string& name, std::vector<GameObject*>& roots) override {
+        if (name == "boot") {
+            roots.push_back(&GameObject::CreateTemplate("loader"));
+            roots.back()->AddComponent<App::LoadGame>();
+            return true;
+        }
+        if (name == "game") {
+            roots.push_back(&_town.MakeGame());
+            return true;
+        }
         if (name.ends_with(" things"))
             _town.Furnish(roots, name.substr(0, name.find(' ')));
         else
@@ -28,11 +41,18 @@ public:
 
 private:
     TestTown& _town;
-    std::vector<std::string> _none;
+    std::vector<std::string> _buildScenes{"boot", "game"};
 };
 
+static DesktopDevice MakeDevice(const std::string& folder, const TestTown::Options& options) {
+    if (options.boots) return DesktopDevice(folder, options.bundle);
+    return DesktopDevice(folder + "/device " + options.bundle);
+}
+
 TestTown::TestTown(const std::string& folder, Options given)
-    : device(folder + "/device " + given.bundle), store(folder + "/files"), options(std::move(given)) {
+    : device(MakeDevice(folder, given)),
+      store(given.boots ? device.filesFolder : folder + "/files"),
+      options(std::move(given)) {
     device.filesFolder = store.RootPath();
     device.package.identifier = options.bundle;
     AppFileInterface::SetFileInterface(&store);
@@ -45,7 +65,23 @@ TestTown::TestTown(const std::string& folder, Options given)
     auto& loading = world.Spawn<App::LoadingScreenHandler>("loading screen");
     loading.GetGameObject().SetActive(false);
     world.scenes.Keep(loading.GetGameObject());
+    MakeManagers();
+    if (options.boots) {
+        auto& build = DataAsset::Make<App::GameInformations>("GameInformations");
+        build.Data.CoreAppIdentifier = "town.hub";
+        Resources::Get().Add(build);
+        SharedStore::prepare = &App::AndroidSaveDataHandler::CopySaveFiles;
+        world.scenes.Load(0);
+    } else {
+        world.scenes.MoveToScene(MakeGame(), world.scenes.GetActive());
+    }
+    FindManagers();
+    world.StepFrames();
+    WaitForLock();
+    Wait();
+}
 
+void TestTown::MakeManagers() {
     auto& info = DataAsset::Make<Sharing::SharingInfo>("SharingInfo");
     info.GamesData.push_back({"", "1", "GameData.json", options.bundle});
     auto& saving = DataAsset::Make<SaveManager>("SaveManager");
@@ -53,26 +89,38 @@ TestTown::TestTown(const std::string& folder, Options given)
     auto& showing = DataAsset::Make<RoomManager>("RoomManager");
     showing.StartRoom = street;
     showing.Rooms = {street, kitchen, pond};
-
-    GameObject& game = GameObject::CreateTemplate("game");
-    auto& runner = game.AddComponent<ManagerRunner>();
-    runner.instanceManagers = {&showing, &saving};
-    if (options.makeManager) runner.instanceManagers.push_back(&options.makeManager());
-    game.AddComponent<RoomNavigationHandler>().managerRunner = &runner;
-    game.AddComponent<RoomRespawnHandler>().managerRunner = &runner;
-    world.scenes.MoveToScene(game, world.scenes.GetActive());
-    rooms = runner.GetManager<RoomManager>();
-    saves = runner.GetManager<SaveManager>();
-    // Another app may have the rooms.
-    world.StepFrames();
-    for (int i = 0; i < 6000 && !rooms->GetAssetDatabase()->IsLocked(); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        world.StepFrames();
-    }
-    Wait();
+    _managers = {&showing, &saving};
+    if (options.makeManager) _managers.push_back(&options.makeManager());
 }
 
-TestTown::~TestTown() { AppFileInterface::SetFileInterface(nullptr); }
+GameObject& TestTown::MakeGame() {
+    GameObject& game = GameObject::CreateTemplate("game");
+    auto& runner = game.AddComponent<ManagerRunner>();
+    runner.instanceManagers = _managers;
+    game.AddComponent<RoomNavigationHandler>().managerRunner = &runner;
+    game.AddComponent<RoomRespawnHandler>().managerRunner = &runner;
+    return game;
+}
+
+void TestTown::FindManagers() {
+    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    rooms = runner ? runner->GetManager<RoomManager>() : nullptr;
+    saves = runner ? runner->GetManager<SaveManager>() : nullptr;
+}
+
+void TestTown::WaitForLock() {
+    for (int i = 0; i < 6000 && !(rooms && rooms->GetAssetDatabase() && rooms->GetAssetDatabase()->IsLocked()); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        world.StepFrames();
+        FindManagers();
+    }
+}
+
+TestTown::~TestTown() {
+    App::CoreAppConnectionHandler::End();
+    SharedStore::prepare = nullptr;
+    AppFileInterface::SetFileInterface(nullptr);
+}
 
 TestTown::Room& TestTown::MakeRoom(const std::string& name) {
     auto& room = DataAsset::Make<Room>(name);
@@ -152,7 +200,8 @@ void TestTown::Wait() {
     // A switch shows the loading screen for two frames before anything else happens.
     for (int quiet = 0, frames = 0; quiet < 4 && frames < 300; ++frames) {
         world.StepFrames();
-        quiet = rooms->IsLoadingRoom() ? 0 : quiet + 1;
+        FindManagers();
+        quiet = !rooms || rooms->IsLoadingRoom() ? 0 : quiet + 1;
     }
 }
 
@@ -174,6 +223,7 @@ void TestTown::Carry(GameObject& thing, Room& target) {
 
 void TestTown::ComeBack() {
     device.SendPause(false);
+    if (options.boots) WaitForLock();
     Wait();
 }
 
@@ -182,6 +232,25 @@ GameObject* TestTown::Find(const std::string& name) const {
         for (Transform* transform : const_cast<GameObject*>(root)->GetTransform().GetHierarchy())
             if (transform->GetName() == name) return &transform->GetGameObject();
     return nullptr;
+}
+
+std::string TestTown::Inspect() {
+    std::map<std::string, std::string> places;
+    std::string wrong;
+    for (Room* room : {kitchen, pond, street}) {
+        Enter(*room);
+        if (rooms->GetCurrentRoom() != room || !room->IsLoaded()) return room->GetName() + " does not open";
+        for (const std::string& thing : GetThings())
+            if (std::string& place = places[thing]; place.empty())
+                place = room->GetName();
+            else
+                wrong += thing + " is in " + place + " and in " + room->GetName() + ". ";
+    }
+    for (const Room* room : {street, kitchen, pond})
+        for (int i = 1; i <= options.things; ++i)
+            if (const std::string name = room->GetName() + " " + std::to_string(i); !places.contains(name))
+                wrong += name + " is gone. ";
+    return wrong;
 }
 
 std::vector<std::string> TestTown::GetThings() const {

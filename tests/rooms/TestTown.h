@@ -32,6 +32,9 @@ public:
         std::function<void(GameObject& root, const std::string& room)> furnish;
         /// A manager besides those of rooms and saves.
         std::function<Framework::Core::ManagerBase&()> makeManager;
+        /// Begins with the boot scene, as one of several apps on a tablet that the folder stands for, and so can start
+        /// anew. The saves are where the app finds them.
+        bool boots = false;
     };
 
     explicit TestTown(const std::string& folder) : TestTown(folder, Options()) {}
@@ -49,6 +52,8 @@ public:
 
     /// A thing in the room that is shown, or none.
     GameObject* Find(const std::string& name) const;
+    /// What is wrong with the town; empty when everything is there once, in whatever room.
+    std::string Inspect();
     /// Names of all things in the room that is shown, sorted.
     std::vector<std::string> GetThings() const;
     const Framework::Core::ShareableTag& GetTag(const std::string& name);
@@ -69,4 +74,11 @@ private:
     void Furnish(std::vector<GameObject*>& roots, const std::string& room);
     GameObject& MakeThing(const std::string& name);
     void WriteContainers();
+    void MakeManagers();
+    GameObject& MakeGame();
+    /// Others may have the rooms.
+    void WaitForLock();
+    void FindManagers();
+
+    std::vector<Ref<Framework::Core::ManagerBase>> _managers;
 };

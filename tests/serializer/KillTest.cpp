@@ -53,7 +53,8 @@ TEST_F(KillTest, NothingThatWasSavedIsLostOrNamedTwice) {
     database = nullptr;
     OpenJournal();
     std::random_device random;
-    for (int round = 0; round < 20; ++round) {
+    // On a busy machine the first ones may be killed before they have saved anything.
+    for (int round = 0; round < 20 || std::filesystem::is_empty(folder / "journal"); ++round) {
         const pid_t app = fork();
         if (app == 0) Live();
         usleep(random() % 30000);

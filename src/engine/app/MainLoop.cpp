@@ -38,6 +38,8 @@ void MainLoop::Take(const SDL_Event& event) {
     const int window = event.type == SDL_WINDOWEVENT ? event.window.event : 0;
     if (window == SDL_WINDOWEVENT_FOCUS_GAINED) Device::Get().SendFocus(true);
     if (window == SDL_WINDOWEVENT_FOCUS_LOST) Device::Get().SendFocus(false);
+    if (restsWithoutFocus && window == SDL_WINDOWEVENT_FOCUS_LOST) Rest(true);
+    if (restsWithoutFocus && window == SDL_WINDOWEVENT_FOCUS_GAINED) Rest(false);
     if (window == SDL_WINDOWEVENT_MINIMIZED || event.type == SDL_APP_DIDENTERBACKGROUND) Rest(true);
     if (window == SDL_WINDOWEVENT_RESTORED || event.type == SDL_APP_DIDENTERFOREGROUND) Rest(false);
     if (event.type == SDL_QUIT) {

@@ -13,6 +13,9 @@ class MainLoop {
 public:
     explicit MainLoop(Display& display) : _display(display) {}
 
+    /// Whoever plays in another window has put this app aside, as on a tablet.
+    bool restsWithoutFocus = false;
+
     /// Until the world quits, the window is closed or that many seconds of the town have passed.
     void Run(float seconds);
     /// A single frame.

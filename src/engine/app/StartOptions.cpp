@@ -20,6 +20,9 @@ constexpr const char* kHelp = R"(Opens the town.
   --folder pictures    where the pictures go
   --script FILE        plays the steps in the file, and closes
   --device FOLDER      where saves and preferences are
+  --app karrow.farm    plays this app of the series, beside others on the same device
+  --hub                plays the app that keeps the saves of all others
+  --list-index 1       the app's place in the list of SharingInfo; otherwise found by its identifier
   --afresh             every room as content describes it; what was saved is left alone
   --log                prints all that the town notes, not only problems
   --start-time         prints the time to the first picture
@@ -48,6 +51,8 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
         {"seconds", required_argument, nullptr, 't'}, {"pictures", required_argument, nullptr, 'p'},
         {"folder", required_argument, nullptr, 'f'},  {"script", required_argument, nullptr, 'x'},
         {"device", required_argument, nullptr, 'd'},  {"start-time", no_argument, nullptr, 'm'},
+        {"app", required_argument, nullptr, 'i'},     {"hub", no_argument, nullptr, 'u'},
+        {"list-index", required_argument, nullptr, 'c'},
         {"afresh", no_argument, nullptr, 'a'},        {"log", no_argument, nullptr, 'l'},
         {"help", no_argument, nullptr, 'h'},          {nullptr, 0, nullptr, 0}};
     StartOptions options;
@@ -85,6 +90,18 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'a':
                 options.isAfresh = true;
+                break;
+            case 'i':
+                // It becomes the name of a folder.
+                isUnderstood = !value.empty() && value.find('/') == std::string::npos && value[0] != '.';
+                options.app = value;
+                break;
+            case 'u':
+                options.isHub = true;
+                break;
+            case 'c':
+                isUnderstood = ReadNumbers(value, numbers) && numbers.size() == 1 && numbers[0] >= 0;
+                if (isUnderstood) options.listIndex = static_cast<int>(numbers[0]);
                 break;
             case 'd':
                 options.deviceFolder = value;

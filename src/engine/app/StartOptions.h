@@ -25,6 +25,12 @@ struct StartOptions {
     std::string script;
     /// Holds what the device would: saves, preferences. Empty: the user's own folder for such things.
     std::string deviceFolder;
+    /// Which app of the series this is, by its bundle identifier; empty for the town alone on its device. The hub app,
+    /// which keeps the saves of all, is known by content.
+    std::string app;
+    bool isHub = false;
+    /// Place of the app's settings among those of the series. None: by its identifier.
+    std::optional<int> listIndex;
     /// Starts as on the first day, in a folder that is gone afterwards. What was saved stays as it is.
     bool isAfresh = false;
     /// Prints every line of the log, not only problems.

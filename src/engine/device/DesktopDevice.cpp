@@ -21,13 +21,26 @@ std::string MakeFolder(const std::string& parent, std::string_view name) {
     return std::filesystem::canonical(folder).string();
 }
 
+/// The town itself has its files in the tablet's own folder, where they also are when it is the only app.
+std::string FolderOf(const std::string& tablet, const std::string& app) {
+    return app == "karrow.playroom" ? tablet : Files::Join({tablet, "apps", app});
+}
+
 }  // namespace
 
 DesktopDevice::DesktopDevice(const std::string& folder)
     : filesFolder(MakeFolder(folder, "files")),
+      fileServices(Files::Join({folder, "services"})),
       _cacheFolder(MakeFolder(folder, "cache")),
       _privateFolder(MakeFolder(folder, "private")) {
     _preferences.emplace(Files::Join({_privateFolder, "preferences.json"}));
+}
+
+DesktopDevice::DesktopDevice(const std::string& folder, const std::string& app) : DesktopDevice(FolderOf(folder, app)) {
+    package.identifier = app;
+    platform = Platform::Android;
+    fileServices = DesktopFileServices(Files::Join({folder, "services"}));
+    _tablet = folder;
 }
 
 void DesktopDevice::AskComputer() {
@@ -47,6 +60,11 @@ int64_t DesktopDevice::GetFreeStorageMegabytes() const {
     std::error_code error;
     const std::filesystem::space_info space = std::filesystem::space(filesFolder, error);
     return error ? INT32_MAX : static_cast<int64_t>(space.available / kMegabyte);
+}
+
+bool DesktopDevice::IsInstalled(const std::string& app) const {
+    return installedPackages.contains(app) ||
+           (!_tablet.empty() && Files::FolderExists(Files::Join({FolderOf(_tablet, app), "files"})));
 }
 
 bool DesktopDevice::Launch(const std::string& package) {

@@ -15,6 +15,8 @@ namespace Engine {
 class DesktopDevice : public Device {
 public:
     explicit DesktopDevice(const std::string& folder);
+    /// One of several apps on the tablet, each a program of its own with files of its own. They know of each other.
+    DesktopDevice(const std::string& folder, const std::string& app);
 
     Package package{"karrow.playroom", "1.0", "", true};
     /// Where other apps can be found and opened, one has to say that it is Android.
@@ -40,6 +42,7 @@ public:
 
     /// Of the installed apps that another maker has signed; all others share this app's.
     std::map<std::string, std::string> foreignCertificates;
+    /// Also those that other programs on this tablet share.
     DesktopFileServices fileServices;
     /// What the store answers to those who ask for a rating: an error, or 0.
     int reviewRequestError = 0, reviewError = 0;
@@ -49,7 +52,7 @@ public:
     void AskComputer();
 
     Package GetPackage() const override { return package; }
-    bool IsInstalled(const std::string& package) const override { return installedPackages.contains(package); }
+    bool IsInstalled(const std::string& package) const override;
     bool Launch(const std::string& package) override;
     std::string GetCertificate(const std::string& package) const override;
     std::vector<std::string> FindFileServices() const override { return fileServices.GetPackages(); }
@@ -76,6 +79,7 @@ protected:
     void ShowLink(const std::string& address) override { openedLinks.push_back(address); }
 
 private:
+    std::string _tablet;  // set where it has several apps
     std::string _cacheFolder, _privateFolder;
     std::optional<Preferences> _preferences;
 };

@@ -1,141 +1,134 @@
 #include "engine/device/DesktopFileServices.h"
 
-#include <algorithm>
-#include <cassert>
-#include <filesystem>
+#include <unistd.h>
+
+#include <atomic>
+#include <ios>
+#include <nlohmann/json.hpp>
 #include <thread>
 
 namespace Engine {
 namespace {
 
-/// A folder that another app shares.
-class SharedFolder : public FileService {
-public:
-    explicit SharedFolder(std::string root) : _root(std::move(root)) {}
+using nlohmann::json;
 
-    std::unique_ptr<FileStream> CreateFile(const std::string& path) override {
-        const std::string full = Find(path);
-        return std::make_unique<FileStream>(
-            full, Files::Exists(full) ? FileStream::Mode::OpenExisting : FileStream::Mode::Create);
+constexpr std::chrono::seconds kPatienceWithHost(10);
+
+/// The files of an app that runs as another program.
+class RemoteFiles : public FileService {
+public:
+    using Paths = std::vector<std::string>;
+
+    explicit RemoteFiles(std::shared_ptr<LocalSocket> socket) : _socket(std::move(socket)) {
+        _socket->SetPatience(kPatienceWithHost);
     }
-    std::unique_ptr<FileStream> OpenFile(const std::string& path) override {
-        return std::make_unique<FileStream>(Find(path), FileStream::Mode::OpenExisting);
+
+    std::unique_ptr<FileStream> CreateFile(const std::string& path) override { return Open("create", path); }
+    std::unique_ptr<FileStream> OpenFile(const std::string& path) override { return Open("open", path); }
+    bool Exists(const std::string& path) override { return Ask<bool>({{"call", "exists"}, {"path", path}}); }
+    void Delete(const std::string& path) override { Ask<bool>({{"call", "delete"}, {"path", path}}); }
+    void CreateFolder(const std::string& path) override { Ask<bool>({{"call", "folder"}, {"path", path}}); }
+    Paths ListFiles(const std::string& folder, const std::string& filter, Levels levels) override {
+        return Ask<Paths>({{"call", "files"}, {"path", folder}, {"filter", filter}, {"deep", levels == Levels::All}});
     }
-    bool Exists(const std::string& path) override {
-        const std::string full = Find(path);
-        return Files::Exists(full) || Files::FolderExists(full);
-    }
-    void Delete(const std::string& path) override {
-        const std::string full = Find(path);
-        if (Files::FolderExists(full))
-            Files::DeleteFolder(full);
-        else
-            Files::Delete(full);
-    }
-    void CreateFolder(const std::string& path) override { Files::CreateFolder(Find(path)); }
-    std::vector<std::string> ListFiles(const std::string& folder, const std::string& filter, Levels levels) override {
-        std::vector<std::string> files = Files::ListFiles(Find(folder), levels);
-        std::erase_if(files, [&](const std::string& file) { return !file.ends_with(filter); });
-        return CutRoot(std::move(files));
-    }
-    std::vector<std::string> ListFolders(const std::string& folder, const std::string& filter, Levels levels) override {
-        std::vector<std::string> folders = CutRoot(Files::ListFolders(Find(folder), levels));
-        std::erase_if(folders, [&](const std::string& path) { return path.find(filter) == std::string::npos; });
-        return folders;
+    Paths ListFolders(const std::string& folder, const std::string& filter, Levels levels) override {
+        return Ask<Paths>({{"call", "folders"}, {"path", folder}, {"filter", filter}, {"deep", levels == Levels::All}});
     }
     int64_t GetLastModified(const std::string& path) override {
-        std::error_code error;
-        const auto time = std::filesystem::last_write_time(Find(path), error);
-        if (error) throw std::ios_base::failure(path + " has no time", error);
-        return time.time_since_epoch().count();
+        return Ask<int64_t>({{"call", "time"}, {"path", path}});
     }
 
 private:
-    /// Whoever is bound sees what is shared, and nothing else.
-    std::string Find(const std::string& path) const {
-        const std::filesystem::path inside = std::filesystem::path(path).relative_path();
-        if (!path.starts_with('/') || std::find(inside.begin(), inside.end(), "..") != inside.end())
-            throw std::ios_base::failure(path + " is not in the shared folder");
-        return inside.empty() ? _root : Files::Join({_root, inside.string()});
-    }
-    std::vector<std::string> CutRoot(std::vector<std::string> paths) const {
-        for (std::string& path : paths) path.erase(0, _root.size());
-        return paths;
+    std::unique_ptr<FileStream> Open(const char* call, const std::string& path) {
+        int file = -1;
+        Ask<bool>({{"call", call}, {"path", path}}, &file);
+        if (file < 0) throw std::ios_base::failure("The other app gives no file for " + path);
+        struct Closer {
+            int file;
+            ~Closer() { close(file); }
+        } closer{file};
+        return std::make_unique<FileStream>(file, path);
     }
 
-    std::string _root;
+    template <class Answer>
+    Answer Ask(const json& request, int* file = nullptr) {
+        const std::lock_guard guard(_lock);
+        std::string refusal;
+        try {
+            const std::vector<uint8_t> bytes = json::to_cbor(request);
+            _socket->Send({bytes.begin(), bytes.end()});
+            const LocalSocket::Message message = _socket->Receive();
+            if (file)
+                *file = message.file;
+            else if (message.file >= 0)
+                close(message.file);
+            const json answer = json::from_cbor(message.text);
+            if (!answer.contains("error")) return answer.at("answer").get<Answer>();
+            refusal = answer["error"];
+        } catch (const std::exception& error) {
+            // An answer that comes late would be taken for the next one.
+            _socket->End();
+            throw std::ios_base::failure(error.what());
+        }
+        throw std::ios_base::failure(refusal);
+    }
+
+    std::mutex _lock;  // one question at a time
+    std::shared_ptr<LocalSocket> _socket;
+};
+
+class DesktopBinding : public ServiceBinding {
+public:
+    DesktopBinding(LocalSocket socket, ServiceListener& listener)
+        : _socket(std::make_shared<LocalSocket>(std::move(socket))), _thread([this, &listener] { Listen(listener); }) {}
+    ~DesktopBinding() override {
+        _isDropped = true;
+        _socket->End();
+        _thread.join();
+    }
+
+private:
+    void Listen(ServiceListener& listener) {
+        try {
+            const std::string greeting = _socket->Receive().text;
+            if (_isDropped) return;
+            if (greeting == "files")
+                listener.Connected(std::make_shared<RemoteFiles>(_socket));
+            else
+                listener.NullBinding();
+            _socket->WaitForEnd();
+        } catch (const std::ios_base::failure&) {
+            // It has ended before it said anything.
+        }
+        if (!_isDropped) listener.Died();
+    }
+
+    std::shared_ptr<LocalSocket> _socket;
+    std::atomic<bool> _isDropped = false;
+    std::thread _thread;  // begins when everything above is there
 };
 
 }  // namespace
 
-class DesktopFileServices::Binding : public ServiceBinding {
-public:
-    Binding(DesktopFileServices& home, std::string package, std::string folder, ServiceListener& listener)
-        : package(std::move(package)), _home(home), _thread([this, folder, &listener] {
-              if (folder.empty())
-                  listener.NullBinding();
-              else
-                  listener.Connected(std::make_shared<SharedFolder>(folder));
-              std::unique_lock lock(_state);
-              _changed.wait(lock, [this] { return _hasDied || _isDropped; });
-              const bool tells = !_isDropped;
-              lock.unlock();
-              if (tells) listener.Died();
-          }) {}
-    ~Binding() override {
-        {
-            const std::lock_guard guard(_home._lock);
-            std::erase(_home._bindings, this);
-        }
-        Set(_isDropped);
-        _thread.join();
-    }
-    void Die() { Set(_hasDied); }
-
-    const std::string package;
-
-private:
-    void Set(bool& flag) {
-        const std::lock_guard guard(_state);
-        flag = true;
-        _changed.notify_all();
-    }
-
-    DesktopFileServices& _home;
-    std::mutex _state;
-    std::condition_variable _changed;
-    bool _hasDied = false, _isDropped = false;
-    std::thread _thread;  // begins when everything above is there
-};
-
-DesktopFileServices::~DesktopFileServices() { assert(_bindings.empty() && "A binding outlives its device"); }
-
 void DesktopFileServices::Start(const std::string& package, const std::string& folder) {
-    const std::lock_guard guard(_lock);
-    _folders[package] = folder;
-}
-
-void DesktopFileServices::End(const std::string& package) {
-    const std::lock_guard guard(_lock);
-    _folders.erase(package);
-    for (Binding* binding : _bindings)
-        if (binding->package == package) binding->Die();
+    Files::CreateFolder(_folder);
+    _hosts[package] = nullptr;
+    _hosts[package] = std::make_unique<FileServiceHost>(Files::Join({_folder, package}), folder);
 }
 
 std::vector<std::string> DesktopFileServices::GetPackages() const {
-    const std::lock_guard guard(_lock);
     std::vector<std::string> packages;
-    for (const auto& [package, folder] : _folders) packages.push_back(package);
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(_folder, error))
+        // An app that was killed has left its socket behind.
+        if (LocalSocket::Connect(entry.path())) packages.push_back(entry.path().filename());
+    std::sort(packages.begin(), packages.end());
     return packages;
 }
 
-std::unique_ptr<ServiceBinding> DesktopFileServices::Bind(const std::string& package, ServiceListener& listener) {
-    const std::lock_guard guard(_lock);
-    const auto found = _folders.find(package);
-    if (found == _folders.end()) return nullptr;
-    auto binding = std::make_unique<Binding>(*this, package, found->second, listener);
-    _bindings.push_back(binding.get());
-    return binding;
+std::unique_ptr<ServiceBinding> DesktopFileServices::Bind(const std::string& package, ServiceListener& listener) const {
+    std::optional<LocalSocket> socket = LocalSocket::Connect(Files::Join({_folder, package}));
+    return socket ? std::make_unique<DesktopBinding>(std::move(*socket), listener) : nullptr;
 }
 
 }  // namespace Engine

@@ -1,35 +1,32 @@
 #pragma once
 
-#include <condition_variable>
 #include <map>
-#include <mutex>
 #include <string>
 #include <vector>
 
 #include "engine/device/FileService.h"
+#include "engine/device/FileServiceHost.h"
 
 namespace Engine {
 
-/// Apps of a desktop device that share their files: each is a folder. They answer from a thread of their own, as those
-/// of a tablet do.
+/// Apps of a desktop device that share their files. They are programs of their own, or parts of a test, and find each
+/// other in a folder.
 class DesktopFileServices {
 public:
-    ~DesktopFileServices();
+    explicit DesktopFileServices(std::string folder) : _folder(std::move(folder)) {}
 
-    /// Without a folder it answers, but gives no service.
+    /// Shares a folder in the name of an app. Without a folder the app answers, but gives no service.
     void Start(const std::string& package, const std::string& folder);
-    /// The app's process ends, and whoever is bound hears of it.
-    void End(const std::string& package);
+    /// Whoever is bound hears of it, as when the app's process ends.
+    void End(const std::string& package) { _hosts.erase(package); }
 
     std::vector<std::string> GetPackages() const;
     /// None where no such app runs.
-    std::unique_ptr<ServiceBinding> Bind(const std::string& package, ServiceListener& listener);
+    std::unique_ptr<ServiceBinding> Bind(const std::string& package, ServiceListener& listener) const;
 
 private:
-    class Binding;
-    mutable std::mutex _lock;
-    std::map<std::string, std::string> _folders;
-    std::vector<Binding*> _bindings;
+    std::string _folder;
+    std::map<std::string, std::unique_ptr<FileServiceHost>> _hosts;
 };
 
 }  // namespace Engine

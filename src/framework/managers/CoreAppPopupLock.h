@@ -12,6 +12,8 @@ public:
     static inline bool waitForCoreAppPopup = false;
     /// Raised right after the lock was released.
     static inline Event<> OnFocusUnlocked;
+    /// A popup about the hub app was closed, or nobody needs one any more: what it kept waiting goes on.
+    static inline Event<> PopUpDisappeared;
 };
 
 }  // namespace Framework::Core

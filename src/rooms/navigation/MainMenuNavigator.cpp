@@ -1,6 +1,7 @@
 #include "rooms/navigation/MainMenuNavigator.h"
 
 #include "framework/core/Debug.h"
+#include "framework/managers/CoreAppPopupLock.h"
 
 namespace Framework::Core::Rooms {
 
@@ -31,6 +32,12 @@ void MainMenuNavigator::RoomManager_OnAfterReset() {
 void MainMenuNavigator::OnStart() {
     RoomNavigator::OnStart();
     if (RoomManager && saveManager) ChooseTarget();
+    CoreAppPopupLock::PopUpDisappeared.Add(this, &MainMenuNavigator::GoOn);
+}
+
+/// Elsewhere the child stays where it is.
+void MainMenuNavigator::GoOn() {
+    if (RoomManager && RoomManager->IsInMainMenu()) LoadRoom();
 }
 
 /// Empty where the door's own target counts.

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "framework/core/Debug.h"
+#include "rooms/saving/SharedStore.h"
 #include "serializer/files/FileInterfaceExtensions.h"
 
 namespace Framework::Core::Managers {
@@ -32,6 +33,8 @@ int32_t ParseVersion(const std::string& text) {
 void SaveManager::HandleAwake(ManagerRunner& runner) {
     // The town opens also where nothing can be written.
     constexpr const char* kError = "A small save could not be begun";
+    if (SharedStore::prepare)
+        Guarded(this, kError, [&] { SharedStore::prepare(GetRuntimeSharingVersion(), CommonSaveFileName); });
     Guarded(this, kError, [&] { LoadFreemiumFeatureJson(); });
     Guarded(this, kError, [&] { LoadUnique(); });
     Guarded(this, kError, [&] { LoadCommon(); });
@@ -94,17 +97,24 @@ std::string SaveManager::GetAppendedObjectsFilePath(int32_t roomIdentifier) {
 template <class T>
 bool SaveManager::LoadJson(const std::string& path, T& record) {
     try {
-        if (!Store().FileExists(path)) return false;
-        const std::string text = FileInterfaceExtensions::ReadAllText(Store(), path);
-        _unread.erase(path);
-        try {
-            Json::ReadOver(text, record);
-            return true;
-        } catch (const Json::Error& error) {
-            Debug::LogErrorCat("The save ", path, " is damaged and starts anew: ", error.what());
-            Store().MoveFile(path, path + ".damaged");
-            return false;
+        for (bool isLastAttempt : {false, true}) {
+            if (Store().FileExists(path)) {
+                const std::string text = FileInterfaceExtensions::ReadAllText(Store(), path);
+                _unread.erase(path);
+                try {
+                    Json::ReadOver(text, record);
+                    return true;
+                } catch (const Json::Error& error) {
+                    if (isLastAttempt) {
+                        Debug::LogErrorCat("The save ", path, " is damaged and starts anew: ", error.what());
+                        Store().MoveFile(path, path + ".damaged");
+                    }
+                }
+            }
+            // Another app may be in the middle of writing it, or was killed there.
+            if (!isLastAttempt) Store().FinishInterruptedChanges();
         }
+        return false;
     } catch (const std::ios_base::failure& error) {
         // The game goes on with what it has.
         if (_unread.insert(path).second) Debug::LogErrorCat("The save ", path, " can't be read now: ", error.what());

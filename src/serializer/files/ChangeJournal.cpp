@@ -8,7 +8,9 @@
 #include "engine/core/Log.h"
 #include "engine/device/FileStream.h"
 #include "engine/device/Files.h"
+#include "engine/device/SafePath.h"
 #include "engine/reflection/Json.h"
+#include "serializer/files/ChangeJournal.h"
 #include "serializer/files/ChangeList.h"
 #include "serializer/files/SimpleFileInterface.h"
 
@@ -22,52 +24,35 @@
 namespace Framework::Core {
 namespace {
 
+using namespace ChangeJournal;
 namespace fs = std::filesystem;
 
-constexpr std::string_view kFolder = "SaveInProgress";
-constexpr std::string_view kList = "changes.json";
-constexpr int kAttempts = 3;  // to put a file in place
+constexpr int kAttempts = 3;      // to put a file in place
+constexpr int kPatience = 2000;   // times that another app is asked for the lock
+constexpr size_t kAtOnce = 16;    // files that the disk writes down
 
-/// Other apps write the list too: a path may not lead out of the folder, nor may a link on the way.
-bool StaysInside(const fs::path& folder, const fs::path& path) {
-    if (path.empty() || path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end()) return false;
-    std::error_code error;
-    const fs::path parent = fs::weakly_canonical(folder / path.parent_path(), error);
-    const fs::path top = fs::canonical(folder, error);
-    return !error && std::mismatch(top.begin(), top.end(), parent.begin(), parent.end()).first == top.end();
+std::unique_ptr<FileStream> OpenLock(const std::string& folder) {
+    Files::CreateFolder(folder);
+    return std::make_unique<FileStream>(Files::Join({folder, kLock}), FileStream::Mode::Create);
 }
 
-/// Side by side: the disk writes them down in one go, which takes little longer than a single file.
-void SyncAll(const std::vector<std::string>& files) {
-    constexpr size_t kAtOnce = 16;
-    for (size_t first = 0; first < files.size(); first += kAtOnce) {
+}  // namespace
+
+ChangeJournal::Lock::Lock(std::unique_ptr<FileStream> file) : _file(std::move(file)) {
+    for (int attempt = 0; !_file->TryLock(); ++attempt) {
+        if (attempt == kPatience) throw std::ios_base::failure("Another app does not come to the end of its save");
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+}
+
+void ChangeJournal::SyncAll(size_t count, const std::function<void(size_t index)>& sync) {
+    for (size_t first = 0; first < count; first += kAtOnce) {
         std::vector<std::future<void>> waits;
-        for (size_t i = first; i < std::min(first + kAtOnce, files.size()); ++i)
-            waits.push_back(std::async(std::launch::async,
-                                       [&, i] { FileStream(files[i], FileStream::Mode::OpenExisting).Sync(); }));
+        for (size_t i = first; i < std::min(first + kAtOnce, count); ++i)
+            waits.push_back(std::async(std::launch::async, [&, i] { sync(i); }));
         for (std::future<void>& wait : waits) wait.get();
     }
 }
-
-/// The folder of the save in progress belongs to one app at a time, also to one that only keeps its own settings while
-/// another one plays. An app that is killed lets go of it; one that the tablet froze in the middle is not waited for
-/// for ever.
-class JournalLock {
-public:
-    explicit JournalLock(const std::string& folder)
-        : _file((Files::CreateFolder(folder), Files::Join({folder, "lock"})), FileStream::Mode::Create) {
-        for (int attempt = 0; !_file.TryLock(); ++attempt) {
-            if (attempt == kPatience) throw std::ios_base::failure("Another app does not come to the end of its save");
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
-    }
-
-private:
-    static constexpr int kPatience = 2000;
-    FileStream _file;
-};
-
-}  // namespace
 
 void SimpleFileInterface::ReplaceFile(const std::string& path, std::span<const uint8_t> content) {
     MakeWay(path);
@@ -76,7 +61,7 @@ void SimpleFileInterface::ReplaceFile(const std::string& path, std::span<const u
 
 void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
     const std::string folder = Files::Join({_rootPath, kFolder});
-    const JournalLock lock(folder);
+    const Lock lock(OpenLock(folder));
     FinishChanges(folder);
     if (changes.empty()) return;
     // What can't be carried out is refused as a whole, while nothing has changed yet.
@@ -103,7 +88,7 @@ void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
     FileStream listStream(written.back(), FileStream::Mode::Create);
     listStream.Write(text.data(), text.size());
     listStream.Close();
-    SyncAll(written);
+    SyncAll(written.size(), [&](size_t i) { FileStream(written[i], FileStream::Mode::OpenExisting).Sync(); });
     Files::Move(written.back(), Files::Join({folder, kList}));
     Files::SyncFolder(folder);
     FinishChanges(folder);
@@ -112,7 +97,7 @@ void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
 void SimpleFileInterface::FinishInterruptedChanges() {
     const std::string folder = Files::Join({_rootPath, kFolder});
     if (!Files::Exists(Files::Join({folder, kList}))) return;
-    const JournalLock lock(folder);
+    const Lock lock(OpenLock(folder));
     FinishChanges(folder);
 }
 
@@ -132,10 +117,13 @@ void SimpleFileInterface::FinishChanges(const std::string& folder) const {
     try {
         list = Json::Read<ChangeList>(text).value_or(ChangeList());
     } catch (const Json::Error& error) {
-        Log::Error("The list of an unfinished save can't be read: " + std::string(error.what()));
+        // An app that writes through the hub's service can't put the list in place in one step.
+        Log::Info("A save was cut short before it counted: " + std::string(error.what()));
     }
     for (const ChangeList::Entry& entry : list.entries) {
-        if (!StaysInside(_rootPath, entry.path) || (!entry.content.empty() && !StaysInside(folder, entry.content))) {
+        // Other apps write the list too.
+        if (!Files::StaysInside(_rootPath, entry.path) ||
+            (!entry.content.empty() && !Files::StaysInside(folder, entry.content))) {
             Log::Error("An unfinished save names a file outside of its folder: " + entry.path);
             continue;
         }

@@ -46,6 +46,14 @@ TEST_F(MainLoopTest, RestsWhileTheAppIsAway) {
     loop.Run(0.1f);
     EXPECT_EQ(diary, "look away sleep look wake ");
     EXPECT_EQ(world.clock.frame, 3);
+
+    // Beside other apps, looking away is enough.
+    diary.clear();
+    loop.restsWithoutFocus = true;
+    Push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+    Push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    loop.Step();
+    EXPECT_EQ(diary, "look away sleep look wake ");
 }
 
 TEST_F(MainLoopTest, EndsWhenTheWindowIsClosedEvenWhileItRests) {
@@ -64,16 +72,19 @@ TEST(StartOptions, UnderstandWhatTheyCanAndRefuseTheRest) {
         pointers.push_back(nullptr);
         return StartOptions::Read(static_cast<int>(words.size()), pointers.data());
     };
-    const auto options = read({"--size", "1024x768", "--pictures=2,0.5", "--seconds", "4", "--scene", "street"});
+    const auto options = read({"--size", "1024x768", "--pictures=2,0.5", "--seconds", "4", "--scene", "street", "--app",
+                               "karrow.farm", "--list-index=2"});
     ASSERT_TRUE(options);
     EXPECT_EQ(options->size, Vector2Int(1024, 768));
     EXPECT_EQ(options->pictures, (std::vector{0.5f, 2.f}));
     EXPECT_EQ(options->seconds, 4);
     EXPECT_EQ(options->scene, "street");
+    EXPECT_EQ(options->app, "karrow.farm");
+    EXPECT_EQ(options->listIndex, 2);
 
     testing::internal::CaptureStderr();
     for (const char* word : {"--size=12", "--size=0x5", "--size=9x9x9", "--pictures=1,,2", "--pictures=1,",
-                             "--seconds=1,2", "--seconds=soon", "--moon"})
+                             "--seconds=1,2", "--seconds=soon", "--app=../files", "--moon"})
         EXPECT_FALSE(read({word})) << word;
     testing::internal::GetCapturedStderr();
 }

@@ -1,0 +1,51 @@
+#include "ambience/music/DJStand.h"
+
+namespace Framework::Custom {
+
+void DJStand::OnStart() {
+    if (clickable) clickable->onPointerTap.Add(this, &DJStand::Clickable_onPointerTap);
+    if (audioController) audioController->OnSoundStop.Add(this, &DJStand::AudioController_OnSoundStop);
+    TryStartingDance();
+}
+
+void DJStand::Clickable_onPointerTap(UpInputData) {
+    if (!audioController || audioClips.empty()) return;
+    if (isOn) {
+        audioController->StopSound();
+        if (++currentClipIndex >= static_cast<int>(audioClips.size())) {
+            isOn = false;
+            StopDancing();
+            currentClipIndex = 0;
+            return;
+        }
+    } else {
+        isOn = true;
+        TryStartingDance();
+        currentClipIndex = 0;
+    }
+    audioController->SetAudioClip(audioClips[currentClipIndex].Get());
+    audioController->StartSound();
+}
+
+void DJStand::TryStartingDance() {
+    if (!isOn) return;
+    if (characterDanceMoves) characterDanceMoves->StartDancing();
+    if (audioController)
+        audioController->OnLoudnessReachedInterval.Add(this, &DJStand::AudioController_OnLoudnessReachedInterval);
+}
+
+void DJStand::StopDancing() {
+    AudioController_OnSoundStop();
+    if (audioController)
+        audioController->OnLoudnessReachedInterval.Remove(this, &DJStand::AudioController_OnLoudnessReachedInterval);
+}
+
+void DJStand::AudioController_OnSoundStop() {
+    if (characterDanceMoves) characterDanceMoves->StopDancing();
+}
+
+void DJStand::AudioController_OnLoudnessReachedInterval(int intervalIndex) {
+    if (characterDanceMoves) characterDanceMoves->PlayMoveByIndex(intervalIndex);
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "characters/CharacterController.h"
+#include "parts/ParticleSystemEntity.h"
+#include "rooms/RoomManager.h"
+#include "rules/actions/ModuleActions.h"
+
+namespace Framework::Custom {
+
+/// A drum kit with a seat. It sounds as long as whoever sits there holds a drumstick. Its sound runs all the time, beside
+/// the seat's socket, and is only turned up and down.
+class DrumsController final : public Behaviour {
+public:
+    UNSAVED Ref<RoomManager> roomManager;
+    /// The drummer, and the hands.
+    Ref<CharacterController> characterController;
+    Ref<Socket> handRight, handLeft;
+    /// Seen while it sounds.
+    Ref<ParticleSystemEntity> psEntity;
+    /// What makes a thing a drumstick.
+    Ref<KeyTag> keyTag;
+    FrameworkEvent OnMusicPlay, OnMusicStop;
+
+    bool IsInHand();
+    WIRED void CheckForDrumStick();
+    WIRED void StopBehaviour();
+    void TogglePs(bool play);
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    void FindParts();
+    void OnRoomLoad(Room*);
+    void SocketReceive(SocketBase*, SocketHandlerBase* handler);
+    void SocketRemove(SocketBase*, SocketHandlerBase* handler);
+    void HandReceive(SocketBase*, SocketHandlerBase*) { CheckForDrumStick(); }
+    void HandRemove(SocketBase*, SocketHandlerBase*);
+    void ReadHands();
+    void ListenToHands(bool listen);
+
+    Ref<Socket> socketDrum;
+    Ref<Actions::ActionAudioControl> audioControl;
+};
+
+}  // namespace Framework::Custom

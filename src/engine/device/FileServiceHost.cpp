@@ -1,0 +1,112 @@
+#include "engine/device/FileServiceHost.h"
+
+#include <fcntl.h>
+
+#include <ios>
+#include <nlohmann/json.hpp>
+
+#include "engine/device/Files.h"
+#include "engine/device/SafePath.h"
+
+namespace Engine {
+namespace {
+
+using nlohmann::json;
+
+/// Where a guest's path leads: "/" is the folder itself.
+std::string FindShared(const std::string& folder, const std::string& path) {
+    if (path == "/") return folder;
+    // The dot lets the last part count as one on the way: it may be a link, too.
+    if (!path.starts_with('/') || !Files::StaysInside(folder, path.substr(1) + "/."))
+        throw std::ios_base::failure(path + " is not in the shared folder");
+    return Files::Join({folder, path.substr(1)});
+}
+
+json ListShared(const std::string& folder, const json& request) {
+    const bool wantsFiles = request["call"] == "files";
+    const std::string place = FindShared(folder, request["path"]), filter = request["filter"];
+    const auto levels = request["deep"] ? Files::Levels::All : Files::Levels::One;
+    json answer = json::array();
+    for (std::string& path : wantsFiles ? Files::ListFiles(place, levels) : Files::ListFolders(place, levels)) {
+        path.erase(0, folder.size());
+        if (wantsFiles ? path.ends_with(filter) : path.find(filter) != std::string::npos) answer.push_back(path);
+    }
+    return answer;
+}
+
+/// What a guest asks for. A file that it wants is opened into the last argument.
+json AnswerGuest(const std::string& folder, const json& request, int& file) {
+    const std::string call = request["call"];
+    if (call == "files" || call == "folders") return ListShared(folder, request);
+    const std::string path = FindShared(folder, request["path"]);
+    if (call == "open" || call == "create") {
+        const bool creates = call == "create";
+        if (creates) Files::CreateFolder(std::filesystem::path(path).parent_path());
+        file = open(path.c_str(), O_RDWR | O_CLOEXEC | (creates ? O_CREAT : 0), 0666);
+        if (file < 0)
+            throw std::ios_base::failure("The file " + path + " can't be opened",
+                                         std::error_code(errno, std::generic_category()));
+        return true;
+    }
+    if (call == "exists") return Files::Exists(path) || Files::FolderExists(path);
+    if (call == "time") {
+        std::error_code error;
+        const auto time = std::filesystem::last_write_time(path, error);
+        if (error) throw std::ios_base::failure(path + " has no time", error);
+        return time.time_since_epoch().count();
+    }
+    if (call == "folder")
+        Files::CreateFolder(path);
+    else if (call == "delete" && path == folder)
+        throw std::ios_base::failure("The shared folder itself stays");
+    else if (call == "delete" && Files::FolderExists(path))
+        Files::DeleteFolder(path);
+    else if (call == "delete")
+        Files::Delete(path);
+    return true;
+}
+
+}  // namespace
+
+FileServiceHost::FileServiceHost(const std::string& socket, std::string folder)
+    : _folder(std::move(folder)), _door(LocalSocket::Listen(socket)), _welcoming([this] { Welcome(); }) {}
+
+FileServiceHost::~FileServiceHost() {
+    _door.End();
+    _welcoming.join();
+    for (Guest& guest : _guests) guest.socket.End();
+}
+
+void FileServiceHost::Welcome() {
+    while (std::optional<LocalSocket> socket = _door.Accept()) {
+        _guests.remove_if([](const Guest& guest) { return guest.isGone.load(); });
+        Guest& guest = _guests.emplace_back(std::move(*socket));
+        guest.talk = std::thread([this, &guest] {
+            try {
+                Serve(guest.socket);
+            } catch (const std::exception&) {
+                // It has gone, or speaks another language.
+            }
+            guest.socket.End();
+            guest.isGone = true;
+        });
+    }
+}
+
+void FileServiceHost::Serve(LocalSocket& socket) const {
+    socket.Send(_folder.empty() ? "nothing" : "files");
+    while (true) {
+        const std::string text = socket.Receive().text;
+        json answer;
+        int file = -1;
+        try {
+            answer["answer"] = AnswerGuest(_folder, json::from_cbor(text), file);
+        } catch (const std::exception& error) {
+            answer["error"] = error.what();
+        }
+        const std::vector<uint8_t> bytes = json::to_cbor(answer);
+        socket.Send({bytes.begin(), bytes.end()}, file);
+    }
+}
+
+}  // namespace Engine

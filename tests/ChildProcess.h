@@ -1,0 +1,27 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <map>
+#include <optional>
+#include <string>
+
+/// Another app of the device: this very program again, in a process of its own, running one disabled test. The two talk
+/// in lines.
+class ChildProcess {
+public:
+    /// With these variables in its environment.
+    ChildProcess(const std::string& test, const std::map<std::string, std::string>& environment);
+    ChildProcess(const ChildProcess&) = delete;
+    ~ChildProcess() { Kill(); }
+
+    /// What it says next. None once it has ended, or where it says nothing for minutes.
+    std::optional<std::string> ReadLine();
+    void WriteLine(const std::string& line) const;
+    void Kill();
+    bool IsAlive() const { return _process > 0; }
+
+private:
+    pid_t _process = -1;
+    int _input = -1, _output = -1;
+};
