@@ -172,7 +172,7 @@ void MenuManager::RoomLoaded(Room* room) {
         if (phone && room->RoomType == Room::RoomTypes::Entrance && _saveManager->uniqueJson.showMainMenuPhoneNotification) {
             const auto& tasks = phone->GetNotificationTaskIds();
             const bool isAllKnown = std::all_of(tasks.begin(), tasks.end(), [this](const std::string& task) {
-                return _saveManager->PhoneTaskWasCalledAtLeastOnce(task);
+                return _saveManager->phone.PhoneTaskWasCalledAtLeastOnce(task);
             });
             if (!isAllKnown) ShowPhoneNotification();
         }

@@ -50,6 +50,7 @@ void Pet::OnDestroy() {
 }
 
 void Pet::ComeToRest() {
+    // It goes on chewing from there.
     if (mouth && petMouthAnimationBehaviour && petMouthAnimationBehaviour->IsExecuting())
         mouth->GetTransform().SetLocalPosition(_mouthPlace);
 }

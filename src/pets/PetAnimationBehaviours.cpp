@@ -38,10 +38,6 @@ void PetMouthAnimationBehaviour::Start(float moveBy, float duration) {
 
 void PetMouthAnimationBehaviour::Stop() {
     _movement.Kill();
-    PutHome();
-}
-
-void PetMouthAnimationBehaviour::PutHome() const {
     if (_gameObject) _gameObject->GetTransform().SetLocalPosition(_initialLocalPosition);
 }
 

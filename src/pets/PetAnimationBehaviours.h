@@ -32,8 +32,6 @@ public:
     void Start(float moveBy, float duration);
     void Stop() override;
     bool IsExecuting() const override { return _movement.IsPlaying(); }
-    /// For a moment: it goes on from there.
-    void PutHome() const;
 
 private:
     Ref<GameObject> _gameObject;

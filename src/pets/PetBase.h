@@ -9,7 +9,7 @@
 namespace Framework::Custom {
 
 /// What all pets have: a body, sounds, places for what they wear and carry, and an object for each ability.
-class PetBase : public Component {
+class PetBase : public Behaviour {
 public:
     static constexpr int MIN_RANDOM_ANIMATIONS_INTERVAL = 5;
     static constexpr int MAX_RANDOM_ANIMATIONS_INTERVAL = 10;

@@ -81,7 +81,7 @@ void RoomManager::PrepareSaves() {
         _assetDatabase->DeleteExistingDataAndReset();
         OnBeforeReset();
         _saveManager->DeleteSaveFiles();
-        _saveManager->ResetUnlockedDraggables();
+        _saveManager->unlocked.ResetUnlockedDraggables();
         _saveManager->SetJsonSharingVersion(_saveManager->GetSharingVersion());
         _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
         OnAfterReset();
@@ -287,7 +287,7 @@ void RoomManager::ResetAllRooms() {
     if (CurrentRoom) CurrentRoom->Unload();
     CurrentRoom = nullptr;
     _saveManager->DeleteSaveFiles();
-    _saveManager->ResetUnlockedDraggables();
+    _saveManager->unlocked.ResetUnlockedDraggables();
     _loadedCharacters.clear();
     OnAfterReset();
 }

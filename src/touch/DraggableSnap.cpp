@@ -7,9 +7,9 @@
 
 namespace Framework::Core {
 namespace {
-constexpr float anchorSnapDistance = 0.01f;
-constexpr float speedOn = 10;  // a second
-constexpr float durationOff = 0.15f;
+constexpr float kAnchorSnapDistance = 0.01f;
+constexpr float kSpeedOn = 10;  // a second
+constexpr float kDurationOff = 0.15f;
 }  // namespace
 
 void DraggableSnap::Lock(const SnapModule& part, Sockets::Socket& socket, const std::vector<Ref<SocketTag>>* newTags,
@@ -77,9 +77,9 @@ void DraggableSnap::Step(SnapModule& part, Vector3& last) {
     if (snapX) place.x += (goal.x - place.x) * rate;
     if (snapY) place.y += (goal.y - place.y) * rate;
     if (!_isAnchored) {
-        const float share = nextSnapIsInstant ? 1 : Clamp01(Time::Delta() * speedOn);
+        const float share = nextSnapIsInstant ? 1 : Clamp01(Time::Delta() * kSpeedOn);
         place = Vector2(last) + (Vector2(place) - Vector2(last)) * share;
-        if (Distance(last, place) < anchorSnapDistance || nextSnapIsInstant) {
+        if (Distance(last, place) < kAnchorSnapDistance || nextSnapIsInstant) {
             _isAnchored = true;
             if (!_firstFrame) LockEnd();
         }
@@ -94,10 +94,10 @@ void DraggableSnap::Unlock() {
     for (size_t i = 0; i < _currentTarget.size(); ++i) {
         _tweeners[i].Kill();
         if (Transform* part = _currentTarget[i].transform.Get())
-            _tweeners[i] = TweenLocalPosition(*part, {}, durationOff);
+            _tweeners[i] = TweenLocalPosition(*part, {}, kDurationOff);
     }
     for (const Carrier& carrier : _carriers)
-        if (carrier.transform) _tweeners.push_back(TweenLocalPosition(*carrier.transform, carrier.home, durationOff));
+        if (carrier.transform) _tweeners.push_back(TweenLocalPosition(*carrier.transform, carrier.home, kDurationOff));
     OnUnlock(_currentTarget, _currentAnchor.Get());
     Unlocked.Invoke();
     _currentTarget.clear();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
+#include "characters/tails/CharacterFishTail.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
 #include "gadgets/common/ColliderAids.h"
@@ -18,6 +19,7 @@ using Sockets::Socket;
 namespace {
 
 constexpr float kNear = 0.06f;
+constexpr float kFloats = 0.8f;  // the most that swimmers do
 
 InputManager& GetInput() { return *ManagerRunner::FindManagerRunner()->GetManager<InputManager>(); }
 
@@ -129,9 +131,11 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
 void RoomInspector::InspectLook(const Draggable& thing) {
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
     if (!handler) return;
-    // Parts that went ahead to show where it would sit must be back.
+    const bool isSwimming = thing.GetComponentInChildren<Framework::Custom::CharacterFishTail>() != nullptr;
+    // Parts that went ahead to show where it would sit must be back. Who has a tail floats above its place.
     for (const DraggableSocketHandler::SnapModule& part : handler->snapModules)
-        if (part.transform && Vector2(part.transform->GetLocalPosition()).Length() > kNear)
+        if (part.transform &&
+            Vector2(part.transform->GetLocalPosition()).Length() > kNear + (isSwimming ? kFloats : 0))
             Complain(thing, "has lost its picture");
 }
 

@@ -7,6 +7,7 @@
 #include "online/FeatureDataProvider.h"
 #include "online/FileClientFixture.h"
 #include "online/games/GameInfoExtensions.h"
+#include "online/games/LocalizationGameNameKeyChanger.h"
 
 using namespace Services;
 using namespace Services::GameData;
@@ -52,6 +53,28 @@ TEST_F(GamesDataTest, KnowsTheSiblingsThatCameWithTheApp) {
     EXPECT_EQ(device.launches, std::vector<std::string>{"karrow.hearthstead"});
     games.ShowParentalControl(2);
     EXPECT_TRUE(device.openedLinks.empty()) << "there is no gate here";
+}
+
+TEST_F(GamesDataTest, ASignShowsTheNameOfItsApp) {
+    using namespace Framework::UI;
+    GamesData::Create();
+    world.StepFrames();
+    auto& apps = DataAsset::Make<Framework::Core::App::AppInfo>();
+    apps.appInfo = {{"reset", {}, {}, 2}, {"greeting_hello", {}, {}, 1}, {"reset", {}, {}, 77}};
+    auto& sign = world.Spawn<Text>();
+    auto& board = world.Spawn<TextMesh>();
+    auto& written = sign.GetGameObject().AddComponent<LocalizedText>();
+    auto& painted = board.GetGameObject().AddComponent<LocalizedTextMesh>();
+    written.Text = &sign;
+    painted.Text = &board;
+    auto& both = world.Spawn("both");
+    both.SetActive(false);
+    sign.GetTransform().SetParent(&both.GetTransform());
+    board.GetTransform().SetParent(&both.GetTransform());
+    both.AddComponent<LocalizationGameNameKeyChanger>().appInfo = &apps;
+    both.SetActive(true);
+    EXPECT_EQ(written.GetKey() + "|" + painted.GetKey(), "greeting_hello|greeting_hello");
+    EXPECT_EQ(sign.text, "Hello!");
 }
 
 TEST_F(GamesDataTest, TakesTheServersListAsSoonAsItCan) {

@@ -164,6 +164,45 @@ TEST_F(PetTest, DoesThingsByItselfButASnakeIsSilent) {
     EXPECT_TRUE(hasBarked && hasJumped);
 }
 
+TEST_F(PetTest, AllKindsInTheTownHaveWhatTheyNeed) {
+    for (const char* kind : {"dog", "cat", "rabbit", "bird", "snake"}) {
+        auto& pet = Spawn<DefaultPet>(kind, {0, 2}, &table.GetTransform());
+        EXPECT_TRUE(pet.GetCollisionDetector() && pet.GetMouthSocket() && pet.leftEyelid && pet.rightEyelid) << kind;
+        for (const auto& [state, movement] : {std::pair(StateType::Sitting, "Sit"),
+                                              {StateType::Sleeping, "Sleep"},
+                                              {StateType::Dragged, "Drag"},
+                                              {StateType::Standing, "Idle"}}) {
+            pet.ChangeState(state);
+            world.StepFrames();
+            EXPECT_TRUE(Shows(pet, movement)) << kind;
+        }
+        pet.PlayJumpTrick();
+        world.StepFrames();
+        EXPECT_TRUE(Shows(pet, "Jump")) << kind;
+        Object::DestroyNow(&pet.GetGameObject());
+    }
+}
+
+TEST_F(PetTest, AnAngryRabbitDoesNotBlink) {
+    auto& rabbit = Spawn<PetRabbit>("rabbit", {0, 2}, &table.GetTransform());
+    auto blinks = [&] {
+        bool hasBlinked = false;
+        for (int frame = 0; frame < 240; ++frame) {
+            world.StepFrames();
+            hasBlinked |= rabbit.leftEyelid->IsActiveSelf() && rabbit.GetCurrentState() != StateType::Sleeping;
+        }
+        return hasBlinked;
+    };
+    rabbit.CancelCalls();  // nothing of its own accord
+    EXPECT_TRUE(blinks());
+    rabbit.SetToAngryVisualState();
+    EXPECT_EQ(rabbit.eyesRenderer->GetSprite(), rabbit.angryEyesSprite);
+    EXPECT_FALSE(blinks());
+    rabbit.SetToDefaultVisualState();
+    EXPECT_EQ(rabbit.eyesRenderer->GetSprite(), rabbit.defaultEyesSprite);
+    EXPECT_TRUE(blinks());
+}
+
 TEST_F(PetTest, EndsInTheMiddleOfItsWalk) {
     PetDog& dog = SpawnPet({0, 2});
     dog.StartMovement();

@@ -111,29 +111,29 @@ TEST_F(SaveManagerTest, OldSavesAreWipedAndTheSmallOnesStay) {
 TEST_F(SaveManagerTest, RecordsOfTheTown) {
     SaveManager& saves = Make();
     saves.freemiumFeatureJsonData.powerupCount[PowerupType::PopItBomb] = 3;
-    saves.AddPowerUp(PowerupType::PopItBomb, -5);
-    saves.AddPowerUp(PowerupType::BirdsSound, -5);
-    EXPECT_EQ(saves.GetPowerupCount(PowerupType::PopItBomb), 0);
-    EXPECT_EQ(saves.GetPowerupCount(PowerupType::BirdsSound), -5);
-    saves.SetMiniGameHighScore("taxi", 9);
-    saves.SetMiniGameHighScore("taxi", 2);
-    EXPECT_EQ(saves.GetMiniGameHighScore("taxi"), 2);
+    saves.prizes.AddPowerUp(PowerupType::PopItBomb, -5);
+    saves.prizes.AddPowerUp(PowerupType::BirdsSound, -5);
+    EXPECT_EQ(saves.prizes.GetPowerupCount(PowerupType::PopItBomb), 0);
+    EXPECT_EQ(saves.prizes.GetPowerupCount(PowerupType::BirdsSound), -5);
+    saves.phone.SetMiniGameHighScore("taxi", 9);
+    saves.phone.SetMiniGameHighScore("taxi", 2);
+    EXPECT_EQ(saves.phone.GetMiniGameHighScore("taxi"), 2);
 
     auto& boat = DataAsset::Make<KeyTag>("boat");
-    saves.UnlockDraggable(boat);
-    EXPECT_TRUE(saves.IsDraggableBought(boat));
-    EXPECT_FALSE(saves.IsDraggableDelivered(boat));
-    saves.SetDeliveredStatus(boat, true);
-    EXPECT_TRUE(saves.IsDraggableDelivered(boat));
+    saves.unlocked.UnlockDraggable(boat);
+    EXPECT_TRUE(saves.unlocked.IsDraggableBought(boat));
+    EXPECT_FALSE(saves.unlocked.IsDraggableDelivered(boat));
+    saves.unlocked.SetDeliveredStatus(boat, true);
+    EXPECT_TRUE(saves.unlocked.IsDraggableDelivered(boat));
 
     auto& hat = DataAsset::Make<SkinTag>("hat");
-    saves.BuySkin({"hat", "Kitchen", "a"});
-    saves.BuySkin({"hat", "Street", "b"});
-    EXPECT_EQ(saves.GetBoughtSkins().size(), 1u);
-    EXPECT_FALSE(saves.IsSkinDelivered(hat));
-    saves.SetSkinStateInfos({{"Mia", {"hat"}, 0}});
-    saves.DeleteJsonSkin(hat);
-    EXPECT_TRUE(saves.IsSkinBought(hat) && saves.IsSkinDelivered(hat));
+    saves.skins.BuySkin({"hat", "Kitchen", "a"});
+    saves.skins.BuySkin({"hat", "Street", "b"});
+    EXPECT_EQ(saves.skins.GetBoughtSkins().size(), 1u);
+    EXPECT_FALSE(saves.skins.IsSkinDelivered(hat));
+    saves.skins.SetSkinStateInfos({{"Mia", {"hat"}, 0}});
+    saves.skins.DeleteJsonSkin(hat);
+    EXPECT_TRUE(saves.skins.IsSkinBought(hat) && saves.skins.IsSkinDelivered(hat));
 
     EXPECT_EQ(saves.SaveCustomJson("Tails", AppNavGoToRoomInfo{"Pond", 0.5f}), "");
     AppNavGoToRoomInfo loaded;

@@ -101,7 +101,6 @@ void CharacterDanceMoves::SortDancers(SocketBase*, SocketHandlerBase*) {
 
 void CharacterDanceMoves::BeforeSave(Room*) {
     if (!characterSocket || characterSocket->GetCount() == 0) return;
-    _resting.clear();
     auto* ground = characterSocket->GetComponentInParent<PlacementCollider>();
     for (const Ref<SocketHandlerBase>& dancer : std::vector(characterSocket->GetElements())) {
         if (!dancer || !characterSocket->TryToRemove(dancer.Get(), !ground, false) || !ground) continue;

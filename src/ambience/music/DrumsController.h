@@ -11,7 +11,7 @@ namespace Framework::Custom {
 /// the seat's socket, and is only turned up and down.
 class DrumsController final : public Behaviour {
 public:
-    Ref<RoomManager> roomManager;
+    UNSAVED Ref<RoomManager> roomManager;
     /// The drummer, and the hands.
     Ref<CharacterController> characterController;
     Ref<Socket> handRight, handLeft;

@@ -13,7 +13,7 @@ void JukeBox::OnStart() {
     if (rightArrow) rightArrow->onPointerTap.Add(this, &JukeBox::RightArrowTap);
     SetAudioClip();
     // A record that was playing when the room was left begins anew.
-    if (actionAudioControl && actionAudioControl->IsOn()) actionAudioControl->Execute();
+    if (actionAudioControl && actionAudioControl->IsOn()) StartMusic();
 }
 
 void JukeBox::SetAudioClip() {

@@ -4,12 +4,12 @@
 
 namespace Framework::Custom {
 
-void FoodItem::OnStart() {
+void FoodItem::OnEnable() {
     // Others listen from their own start on.
     CallLater(&FoodItem::GoOn, 0);
 }
 
-/// The room was left with it in a mouth.
+/// The room was left with it in a mouth, or the person was switched off.
 void FoodItem::GoOn() {
     if (auto* handler = GetHandler()) Begin(handler->GetCurrentSocket());
 }
@@ -24,8 +24,7 @@ void FoodItem::Begin(SocketBase* socket) {
 
 void FoodItem::End(SocketBase* socket) {
     // Let go over the mouth, it is in there.
-    const auto* handler = GetHandler();
-    if (!_mouth || _mouth.Get() != socket || (handler && handler->GetCurrentSocket() == socket)) return;
+    if (!_mouth || _mouth.Get() != socket || _mouth->HasElement(GetHandler())) return;
     _mouth = nullptr;
     StopRoutine(_eating);
 }
@@ -36,9 +35,9 @@ Routine FoodItem::Eat() {
     co_await Seconds{hoveringTime};
     OnConsumed();
     consumed.Invoke();
-    _mouth = nullptr;
-    // The mouth is free for the next one.
-    if (auto* handler = GetHandler()) handler->DiscardFromCurrentSocket(false);
+    // The mouth is free for the next one, also when this one was still on its way into it.
+    const Ref<Socket> mouth = std::exchange(_mouth, nullptr);
+    if (mouth && mouth->HasElement(GetHandler())) mouth->TryToRemove(GetHandler(), false, true);
     if (Draggable* thing = GetOwner()) thing->DestroyMe(!GetGameObject().IsSaved());
 }
 

@@ -18,7 +18,8 @@ public:
     Event<> OnConsumed;
     FrameworkEvent consumed;
 
-    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override { _mouth = nullptr; }
 
 protected:
     void OnSocketEnter(SocketBase* socket, const ZoneEventData*, const DraggableEventData*) override { Begin(socket); }

@@ -6,7 +6,7 @@
 
 #include "engine/reflection/Json.h"
 #include "framework/managers/SaveManagerBase.h"
-#include "rooms/saving/SaveRecords.h"
+#include "rooms/saving/TownRecords.h"
 
 namespace Framework::Core::Managers {
 
@@ -129,67 +129,12 @@ public:
     void SetLastLoadedRoom(const std::string& roomName);
     bool ShowMainMenuPhoneNotification() const { return uniqueJson.showMainMenuPhoneNotification; }
 
-    // Records of the town. Those that say so write their file at once; the others go with the next write. ------------
-
-    const std::vector<SkinStateInfo>& GetSkinStateInfos() const { return commonJson.skinStateInfos; }
-    void SetSkinStateInfos(std::vector<SkinStateInfo> infos);  // writes
-    const std::vector<SkinBoughtInfo>& GetBoughtSkins() const { return commonJson.boughtSkins; }
-    void SetBoughtSkins(std::vector<SkinBoughtInfo> skins);  // writes
-    bool IsSkinBought(const SkinBoughtInfo& skin) const { return IsSkinBought(skin.skinTag); }
-    bool IsSkinBought(const SkinTag& skin) const { return IsSkinBought(skin.GetName()); }
-    void BuySkin(const SkinBoughtInfo& skin);  // writes
-    bool IsSkinDelivered(const SkinTag& skin) const;
-    void DeleteJsonSkin(const SkinBoughtInfo& skin) { DeleteJsonSkin(skin.skinTag); }  // writes
-    void DeleteJsonSkin(const SkinTag& skin) { DeleteJsonSkin(skin.GetName()); }       // writes
-    void ResetBoughtSkins();                                                           // writes
-    bool ReceivedSkinsFromGame(const std::string& bundleId) const;
-    bool ReceivedSkinsInRoom(const std::string& room) const;
-    void AddBundleIdForReceivedGifts(const std::string& bundleId);  // writes
-    void AddRoomNameForReceivedSkins(const std::string& room);      // writes
-    bool RemoveBundleIdForReceivedGifts(const std::string& bundleId);
-
-    void SetJsonRoomAmbient(const FlatLightRoomAmbientInfo& info);
-    bool IsRoomAmbientInJson(const std::string& roomName) const;
-    bool IsRoomAmbientInJson(const FlatLightRoomAmbientInfo& info) const { return IsRoomAmbientInJson(info.roomName); }
-    const std::vector<FlatLightRoomAmbientInfo>& GetRoomAmbients() const { return commonJson.roomAmbients; }
-    void SetRoomAmbients(std::vector<FlatLightRoomAmbientInfo> ambients);
-    void DeleteJsonRoomAmbient(const FlatLightRoomAmbientInfo& info);
-
-    void UnlockDraggable(const KeyTag& tag);                     // writes
-    void SetDeliveredStatus(const KeyTag& tag, bool delivered);  // writes
-    bool IsDraggableBought(const KeyTag& tag) const;
-    bool IsDraggableDelivered(const KeyTag& tag) const;
-    std::vector<UnlockedDraggableStatus>& GetDraggableGifts() { return commonJson.unlockedDraggablesStatus; }
-    void ResetUnlockedDraggables();  // writes
-
-    void AddTaskToCalledList(const std::string& taskId);
-    void RemoveTaskToCalledList(const std::string& taskId);
-    bool PhoneTaskWasCalledAtLeastOnce(const std::string& taskId) const;
-    void RemoveVehicleTaskInfo(const std::string& taskId, const std::string& bundleId);  // writes
-    bool PhoneTaskIsActive(const std::string& taskId) const;
-    bool PhoneTaskExistsInJson(const std::string& taskId) const;
-    /// False, and no change, where the list has the task.
-    static bool TrySavePhoneTaskInternal(const std::string& taskId, const std::string& bundleId, ScreenType screenType,
-                                         bool showIntermediaryScreen, std::vector<ShareableVehicleTaskInfoJSON>& list);
-    void RemovePhoneTask(const PhoneTaskInfo& task);
-    void SetMiniGameHighScore(const std::string& taskId, int32_t highscore);  // writes
-    int32_t GetMiniGameHighScore(const std::string& taskId) const;
-
-    // What the child has won, in a file of its own.
-    void AddPowerUp(PowerupType type, int32_t value);  // writes
-    int32_t GetPowerupCount(PowerupType type) const;
-    void SaveMiniGameProgress(const std::string& name, int32_t progress);  // writes
-    int32_t GetMiniGameProgress(const std::string& name) const;
-    void AddClaimedSkinTags(const std::vector<Ref<SkinTag>>& tags);  // writes
-    void RemoveClaimedSkinTag(const SkinTag& tag);                   // writes
-    std::vector<Ref<SkinTag>>& ClaimedSkinTag() { return freemiumFeatureJsonData.claimedSkinTags; }
-    std::vector<int32_t>& UnlockedPageRewardIndexes() { return freemiumFeatureJsonData.unlockedPageRewardIndexes; }
-    std::vector<int32_t>& PlacedCardIndexes() { return freemiumFeatureJsonData.placedCardIndexes; }
-    std::vector<int32_t>& UnusedCardIndexes() { return freemiumFeatureJsonData.unUsedCardIndexes; }
-    std::vector<int32_t>& SavedPackTypeIndexes() { return freemiumFeatureJsonData.savedPackTypeIndexes; }
-    std::vector<int32_t>& MiniGameActiveState() { return freemiumFeatureJsonData.miniGameLockState; }
-    std::vector<int32_t>& AlbumCompletionState() { return freemiumFeatureJsonData.albumCompletionState; }
-    std::vector<Flag>& GiftStoreRewards() { return freemiumFeatureJsonData.giftStoreRewards; }
+    // What the saves keep for single areas of the town.
+    UNSAVED SkinRecords skins{*this};
+    UNSAVED AmbientRecords ambients{*this};
+    UNSAVED UnlockedRecords unlocked{*this};
+    UNSAVED PhoneRecords phone{*this};
+    UNSAVED PrizeRecords prizes{*this};
 
     int32_t GetHeartCurrency() const override { return freemiumFeatureJsonData.heartCurrency; }
     void SetHeartCurrency(int32_t count) override { freemiumFeatureJsonData.heartCurrency = count; }
@@ -211,8 +156,6 @@ private:
     std::string WriteCustomText(const std::string& key, const std::string& text);
     std::string ReadCustomText(const std::string& key, const std::function<void(const std::string&)>& read);
     const Sharing::SharingInfo::SaveInfo& RequireSaveInfo() const;
-    bool IsSkinBought(const std::string& tag) const;
-    void DeleteJsonSkin(const std::string& tag);
 
     bool createdJsonFile = false;  // the common save was not there before
     /// Saves that are there and could not be read. Nothing is written over them until they have been.

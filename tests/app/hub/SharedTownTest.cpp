@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <poll.h>
+#include <sys/inotify.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -104,6 +105,23 @@ bool ReadOrder(std::string& order) {
 
 // The test's side ----------------------------------------------------------------------------------------------------
 
+/// Returns in the middle of a save: when so many things have happened in the folder of the rooms, or the time is over.
+void WaitForSave(const std::string& store, int changes, std::chrono::milliseconds longest) {
+    const int watch = inotify_init1(IN_CLOEXEC);
+    inotify_add_watch(watch, (store + "/Karrow-0.0.1/Rooms").c_str(), IN_CREATE | IN_DELETE | IN_MOVED_TO | IN_MODIFY);
+    const auto end = std::chrono::steady_clock::now() + longest;
+    pollfd news{watch, POLLIN, 0};
+    while (changes > 0) {
+        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - std::chrono::steady_clock::now());
+        alignas(inotify_event) char events[4096];
+        if (left.count() <= 0 || poll(&news, 1, static_cast<int>(left.count())) != 1) break;
+        const ssize_t size = read(watch, events, sizeof(events));
+        for (ssize_t at = 0; at < size; --changes)
+            at += static_cast<ssize_t>(sizeof(inotify_event)) + reinterpret_cast<inotify_event*>(events + at)->len;
+    }
+    close(watch);
+}
+
 class AppOfTablet : public ChildProcess {
 public:
     AppOfTablet(const std::string& tablet, const std::string& bundle)
@@ -166,7 +184,9 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
     }
 
     // The hub is gone in the middle of the play: the farm finds its own town from before, and later the common one.
+    // Calls that fail on the way reset neither.
     farm.Do("front");
+    farm.Do("carry Kitchen 1");
     farm.Do("enter Street");
     hub->Kill();
     farm.Do("carry Street 3");
@@ -177,7 +197,7 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
     farm.Do("aside");
     hub = std::make_unique<AppOfTablet>(tablet.path, "town.hub");
     EXPECT_EQ(farm.Do("front"), "linked");
-    EXPECT_EQ(farm.Do("enter Pond"), "Pond: Pond 1 Pond 2 Pond 3");
+    EXPECT_EQ(farm.Do("enter Pond"), "Pond: Kitchen 1 Pond 1 Pond 2 Pond 3");
     EXPECT_EQ(farm.Do("inspect"), "");
 }
 
@@ -209,23 +229,22 @@ TEST(SharedTown, HasEverythingOnceInEachStoreWhoeverIsKilled) {
         const std::string found = front->Hear();
         ASSERT_EQ(front->Do("inspect"), "") << name << ", " << found << ", after " << killed << " kills";
         front->WriteLine("play");
-        wait(0.3f);
-        if (random.Integer(0, 3) == 0 && apps["town.hub"]) {
+        const std::string store = found == "linked" ? "town.hub" : name;
+        WaitForSave(tablet / ("apps/" + store + "/files"), random.Integer(1, 30), std::chrono::milliseconds(500));
+        const int choice = random.Integer(0, 4);
+        if (choice == 0) {
+            // The hub goes, and the child plays on.
+            killed += apps["town.hub"] != nullptr;
             apps["town.hub"] = nullptr;
-            ++killed;
             wait(0.1f);
+        } else if (choice < 3) {
+            front = nullptr;
+            ++killed;
         }
         if (!front) continue;
         front->WriteLine("aside");
-        if (random.Integer(0, 2) == 0) {
-            wait(0.05f);
-            front = nullptr;
-            ++killed;
-        } else {
-            const std::string answer = front->Hear() + front->Hear();
-            ASSERT_EQ(answer.find("It has ended"), std::string::npos)
-                << answer << name << " after " << killed << " kills";
-        }
+        const std::string answer = front->Hear() + front->Hear();
+        ASSERT_EQ(answer.find("It has ended"), std::string::npos) << answer << name << " after " << killed << " kills";
     }
 }
 
