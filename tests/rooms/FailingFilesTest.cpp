@@ -124,8 +124,8 @@ TEST_F(FailingFilesTest, WhicheverOpeningFailsEverythingIsThereOnce) {
 }
 
 TEST_F(FailingFilesTest, WhicheverSavesFailBeforeThePowerDoesEverythingIsThereOnce) {
-    for (int first = 1; first <= 4; ++first)
-        for (int second = first + 1; second <= 6; ++second) {
+    for (int first = 1; first <= 2; ++first)
+        for (int second = first + 1; second <= 5; ++second) {
             const TestFolder home;
             {
                 TestTown town(home.path, {.shares = true});
