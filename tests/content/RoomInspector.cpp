@@ -4,9 +4,12 @@
 #include <sstream>
 
 #include "characters/tails/CharacterFishTail.h"
+#include "engine/graphics/Camera.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
 #include "gadgets/common/ColliderAids.h"
+#include "gadgets/common/FoldingBed.h"
+#include "gadgets/common/RoomVerticalSlider.h"
 #include "rules/actions/ModuleActions.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -51,9 +54,26 @@ bool CanBeOpened(const IBlocker* cover) {
     if (furniture->GetComponentInChildren<Swap>()) return true;
     // An open leaf hangs beside the hinge that closes it.
     const Transform* opening = furniture->GetParent();
-    return opening && std::ranges::any_of(opening->GetChildren(), [](const Transform* part) {
-               return part->GetComponent<Swap>() != nullptr;
-           });
+    return opening && std::ranges::any_of(opening->GetChildren(),
+                                          [](const Transform* part) { return part->GetComponent<Swap>() != nullptr; });
+}
+
+/// Whether the view comes there: along the room, or to a floor above it.
+bool CanBeSeen(Vector2 point, const Room& room) {
+    const Camera* camera = Camera::GetMain();
+    const Vector2 half(camera->orthographicSize * camera->GetAspect(), camera->orthographicSize);
+    if (point.x < room.LeftLimit || point.x > room.RightLimit || point.y < 0) return false;
+    if (point.y <= 2 * half.y) return true;
+    return std::ranges::any_of(World::Get().scenes.FindAll<Framework::Custom::RoomVerticalSlider>(), [&](auto* way) {
+        return std::abs(point.x - way->gotoX) < half.x && std::abs(point.y - way->goToY) < half.y;
+    });
+}
+
+/// Whether it waits on the boards of a folding bed, which a press brings back.
+bool IsPutAway(const Draggable& thing) {
+    const auto* bed = thing.GetComponentInParent<Framework::Custom::FoldingBed>();
+    return bed && !bed->changeToBed && bed->shelfSockets &&
+           thing.GetTransform().IsBelow(bed->shelfSockets->GetTransform());
 }
 
 }  // namespace
@@ -94,7 +114,7 @@ void RoomInspector::Inspect(Draggable& thing) {
     InspectLook(thing);
     // Whoever carries it can bring it along.
     for (const Draggable* carrier = &thing; carrier;) {
-        if (IsWithinReach(*carrier)) return;
+        if (IsWithinReach(*carrier) || IsPutAway(*carrier)) return;
         const Transform* parent = carrier->GetTransform().GetParent();
         carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
     }
@@ -146,7 +166,7 @@ bool RoomInspector::IsWithinReach(const Draggable& thing) {
     for (int i = 0; i < kPoints * kPoints; ++i) {
         const Vector2 point(low.x + size.x * (static_cast<float>(i % kPoints) + 0.5f) / kPoints,
                             low.y + size.y * (static_cast<float>(i / kPoints) + 0.5f) / kPoints);
-        if (point.x < room.LeftLimit || point.x > room.RightLimit || point.y < 0 || point.y > 7.68f) continue;
+        if (!CanBeSeen(point, room)) continue;
         std::vector<IBlocker*> found = PointCastForBlockers(point, GetInput().raycastLayerMask).blockers;
         // Others can be carried away.
         std::erase_if(found, [&](IBlocker* other) {

@@ -67,6 +67,9 @@ void InputManager::HandleUpdate(ManagerRunner& runner) {
     for (int32_t i = 0; i < static_cast<int32_t>(touches.size()); ++i) {
         const Touch& touch = touches[i];
         if (_disabledInputs && touch.phase == TouchPhase::Began) CloseEarlier(touch.fingerId);
+        // One that held nothing leaves nothing behind.
+        if (_disabledInputs && (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled))
+            std::erase_if(_inputData, [&](const Pointer& p) { return p.id == touch.fingerId && p.target.IsEmpty(); });
         const Camera* camera = Camera::GetMain();
         if (_disabledInputs || !camera) continue;
         const Vector2 position = GetWorldPosition(*camera, touch.position);

@@ -1,6 +1,8 @@
 #include "gadgets/common/CameraCornerDrag.h"
 
+#include "engine/graphics/Texture2D.h"
 #include "engine/tween/TransformTweens.h"
+#include "parts/modules/ModuleCameraCapture.h"
 
 namespace Framework::Custom {
 
@@ -40,7 +42,10 @@ void CameraCornerDrag::OnStart() {
     _inputManager = FindManager<InputManager>();
     _defaultCamera = Camera::GetMain();
     if (_inputManager) _inputManager->ToggleInputs(true, false);
-    if (cornerCamera) cornerCamera->SetEnabled(false);
+    if (!cornerCamera) return;
+    cornerCamera->SetEnabled(false);
+    // It covers the view, which stays on: others ask it where fingers are.
+    if (_defaultCamera) cornerCamera->depth = _defaultCamera->depth + 1;
 }
 
 void CameraCornerDrag::OnUpdate() {
@@ -61,42 +66,75 @@ float CameraCornerDrag::GetPlaceBehind(Side side) const {
                               : rightTriggerPosition->GetTransform().GetPosition().x + halfBackgroundXScale;
 }
 
+float CameraCornerDrag::GetMiddle(Side side) const {
+    const float corner = leftTriggerPosition->GetTransform().GetParent()->GetPosition().x;
+    return corner + (side == Side::Left ? -halfBackgroundXScale : halfBackgroundXScale);
+}
+
 void CameraCornerDrag::Turn(Side from) {
     isInAnimation = true;
     _from = from;
+    // What was only touched stays where it is.
     for (IInput* input : _inputManager->GetInputs())
-        if (auto* thing = dynamic_cast<Draggable*>(input)) holdingDraggables.emplace_back(*thing, *_defaultCamera);
+        if (auto* thing = dynamic_cast<Draggable*>(input); thing && thing->WasDragged())
+            holdingDraggables.emplace_back(*thing, *_defaultCamera);
     _inputManager->ToggleInputs(false, true);
 
     cornerTransform->SetLocalEulerAngles({0, GetAngle(from), 0});
-    const float wall = leftTriggerPosition->GetTransform().GetParent()->GetPosition().x;
-    GetView()
-        .TweenCamera(wall + (from == Side::Left ? -halfBackgroundXScale : halfBackgroundXScale), Events::Send, duration)
-        .SetEase(Ease::Linear);
+    GetView().TweenCamera(GetMiddle(from), Events::Send, duration).SetEase(Ease::Linear);
     CallLater(&CameraCornerDrag::HandleAnimationComplete, duration);
 }
 
 void CameraCornerDrag::HandleAnimationComplete() {
-    ShowCorner(true);
+    PhotographWalls();
+    cornerCamera->SetEnabled(true);
     GetView().StopTweenCamera();
     const Side to = _from == Side::Left ? Side::Right : Side::Left;
-    const float wall = leftTriggerPosition->GetTransform().GetParent()->GetPosition().x;
-    GetView().MoveCamera(wall + (to == Side::Left ? -halfBackgroundXScale : halfBackgroundXScale), Events::Send);
+    GetView().MoveCamera(GetMiddle(to), Events::Send);
     TweenLocalRotation(*cornerTransform, {0, GetAngle(to), 0}, rotationDuration).SetEase(Ease::Linear);
     CallLater(&CameraCornerDrag::HandleCornerAnimationComplete, rotationDuration);
 }
 
 void CameraCornerDrag::HandleCornerAnimationComplete() {
-    ShowCorner(false);
+    cornerCamera->SetEnabled(false);
     GetView()
         .TweenCamera(GetPlaceBehind(_from == Side::Left ? Side::Right : Side::Left), Events::Send, duration)
         .SetEase(Ease::Linear)
         .OnComplete(this, &CameraCornerDrag::EnableInput);
 }
 
-void CameraCornerDrag::ShowCorner(bool isShown) {
-    if (_defaultCamera) _defaultCamera->SetEnabled(!isShown);
-    cornerCamera->SetEnabled(isShown);
+// The walls -----------------------------------------------------------------------------------------------------------
+
+void CameraCornerDrag::PhotographWalls() {
+    if (!leftWall || !rightWall) return;
+    // What the child holds turns with the finger, not with the wall.
+    constexpr float kOutOfSight = 1000;
+    for (const HoldingDraggable& held : holdingDraggables)
+        if (held.draggable) held.draggable->GetTransform().SetY(kOutOfSight);
+    Photograph(*leftWall, Side::Left);
+    Photograph(*rightWall, Side::Right);
+    for (const HoldingDraggable& held : holdingDraggables) held.SnapToPosition(*_defaultCamera);
+}
+
+void CameraCornerDrag::Photograph(SpriteRenderer& wall, Side side) const {
+    Transform& camera = cornerCamera->GetTransform();
+    const Vector3 place = camera.GetPosition(), view = _defaultCamera->GetTransform().GetPosition();
+    camera.SetPosition({GetMiddle(side), view.y, view.z});
+    constexpr float kPixels = ModuleCameraCapture::DEFAULT_PIXELS_PER_UNIT;
+    wall.SetSprite(ModuleCameraCapture(cornerCamera.Get())
+                       .Capture(static_cast<int>(2 * halfBackgroundXScale * kPixels),
+                                static_cast<int>(2 * _defaultCamera->orthographicSize * kPixels)));
+    camera.SetPosition(place);
+}
+
+void CameraCornerDrag::ForgetPhotographs() {
+    for (const Ref<SpriteRenderer>& wall : {leftWall, rightWall}) {
+        Sprite* picture = wall ? wall->GetSprite().Get() : nullptr;
+        if (!picture) continue;
+        wall->SetSprite(nullptr);
+        DestroyNow(picture->GetTexture());
+        DestroyNow(picture);
+    }
 }
 
 void CameraCornerDrag::OnLateUpdate() {
@@ -106,6 +144,7 @@ void CameraCornerDrag::OnLateUpdate() {
 }
 
 void CameraCornerDrag::EnableInput() {
+    ForgetPhotographs();
     _inputManager->ToggleInputs(true, false);
     isInAnimation = false;
     for (const HoldingDraggable& held : std::exchange(holdingDraggables, {})) held.ReleaseDraggable();
@@ -116,7 +155,7 @@ void CameraCornerDrag::ComeToRest() {
     CancelCalls();
     GetView().StopTweenCamera();
     KillTweens(*cornerTransform);
-    ShowCorner(false);
+    cornerCamera->SetEnabled(false);
     const Room* room = _roomManager->GetCurrentRoom();
     const float x = _defaultCamera->GetTransform().GetPosition().x;
     const bool isLeft = !room || x - room->LeftLimit <= room->RightLimit - x;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "framework/core/ComeToRest.h"
 #include "rooms/RoomManager.h"
 #include "touch/Draggable.h"
@@ -19,6 +20,8 @@ public:
     Ref<GameObject> leftTriggerPosition, rightTriggerPosition;
     /// Turns about its upright axis.
     Ref<Transform> cornerTransform;
+    /// Its two walls. While they turn they show what stands in the room at that moment.
+    Ref<SpriteRenderer> leftWall, rightWall;
     /// Seconds of the way to the corner, and of the one behind it.
     float duration = 1;
     float rotationDuration = 0.3f;
@@ -49,7 +52,11 @@ private:
     void HandleAnimationComplete();
     void HandleCornerAnimationComplete();
     void EnableInput();
-    void ShowCorner(bool isShown);
+    void PhotographWalls();
+    void Photograph(SpriteRenderer& wall, Side side) const;
+    void ForgetPhotographs();
+    /// The middle of that wall.
+    float GetMiddle(Side side) const;
     /// Where the view is when it has just left the corner to that side.
     float GetPlaceBehind(Side side) const;
     float GetAngle(Side side) const { return side == Side::Left ? 0 : 60; }

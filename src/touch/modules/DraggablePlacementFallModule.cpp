@@ -53,7 +53,10 @@ bool DraggablePlacementFallModule::BringBack(bool isFalling) {
     const Vector2 middle(std::clamp(thing.center.x, room.x + half, room.Max().x - half), room.Center().y);
     Transform& transform = draggable.GetTransform();
     transform.SetPosition(transform.GetPosition() + Vector3(middle - Vector2(thing.center)));
-    if (draggable.draggableRigidbody2D) draggable.draggableRigidbody2D->SetVelocity({});
+    if (Rigidbody2D* body = draggable.draggableRigidbody2D.Get()) {
+        body->SetVelocity({});
+        body->WakeUp();  // where it has lain asleep there was something below it
+    }
     return true;
 }
 
@@ -111,6 +114,8 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     body.SetBodyType(BodyType::Kinematic);
     body.SetVelocity({});
     draggable.GetTransform().SetParent(&surface.GetTransform());
+    // The room was saved while it was in the hand, as if it fell.
+    if (draggable.IsFalling()) draggable.EndFall();
     // A tilted thing may have touched its area with a corner only: upright again, it would stand below.
     const float y = draggable.GetTransform().GetPosition().y, foot = y + draggable.supportCollider->GetOffset().y;
     std::vector<Collider2D*> areas;
