@@ -166,6 +166,11 @@ void RoomSaver::MoveGameObjectToRoom(GameObject& object, const Room& room) {
 }
 
 void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath) {
+    // A room whose first save has failed begins anew next time, with this object in it.
+    const Room* here = _roomManager.GetCurrentRoom();
+    if (here && here->IsLoaded() && here->GetRoomIdentifier() == _roomIdentifier && _saveManager.saveEnabled &&
+        !IsRoomSaved())
+        Save(here->GetSaveScene());
     RuntimeAssetDatabase& database = *_roomManager.GetAssetDatabase();
     NonZeroIntSet identifiers;
     const std::vector<Transform*> hierarchy = object.GetTransform().GetHierarchy();

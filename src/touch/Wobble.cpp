@@ -1,6 +1,7 @@
 #include "touch/Wobble.h"
 
 #include "engine/math/Numbers.h"
+#include "touch/PlacementCollider.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Core {
@@ -30,8 +31,10 @@ const Wobble::Material& Wobble::GetMaterial() const {
     };
     static constexpr Material standing{0.010f, 0.10f, 5.0f, 0.15f, 0, 0}, hanging{0.010f, 0.10f, 1.2f, 0.15f, 0, 0};
     if (!_thing) return hangs ? hanging : standing;
-    for (const auto& [sound, material] : materials)
-        if (sound == _thing->dropSound) return material;
+    // Whoever breathes is soft, whatever is heard when they land.
+    const Sound sound = breath != 0 ? Sound::Clothes : _thing->dropSound;
+    for (const auto& [heard, material] : materials)
+        if (heard == sound) return material;
     return usual;
 }
 
@@ -72,7 +75,7 @@ void Wobble::Thing_OnFellDown(const Collision2D& collision, DraggableBase*) {
     Land(-_velocity.y, collision.collider.Get());
 }
 
-void Wobble::Thing_OnPlacedOnGround(PlacementCollider*) { Land(kSetDownSpeed, nullptr); }
+void Wobble::Thing_OnPlacedOnGround(PlacementCollider* surface) { Land(kSetDownSpeed, surface); }
 
 void Wobble::Handler_OnReceivedBySocket(Sockets::Socket* socket) {
     // What comes neither from a hand nor through the air has been there before: the room opens.

@@ -1,4 +1,8 @@
+#include <unistd.h>
+
+#include <cerrno>
 #include <fstream>
+#include <set>
 
 #include "engine/device/Files.h"
 #include "framework/managers/ManagerRunner.h"
@@ -40,7 +44,35 @@ private:
     int _left;
 };
 
+/// Some of its saves fail as a whole.
+class FailingSaves : public SimpleFileInterface {
+public:
+    FailingSaves(const TestTown& town, std::set<int> failing)
+        : SimpleFileInterface(town.store.RootPath()), _failing(std::move(failing)) {
+        AppFileInterface::SetFileInterface(this);
+    }
+    void Apply(const std::vector<FileChange>& changes) override {
+        if (_failing.contains(++_count)) throw std::ios_base::failure("The disk is full");
+        SimpleFileInterface::Apply(changes);
+    }
+
+private:
+    std::set<int> _failing;
+    int _count = 0;
+};
+
+bool staysListOfChanges = false;
+
 }  // namespace
+
+/// Takes the place of the system's own for the whole test program.
+extern "C" int remove(const char* path) noexcept {
+    if (staysListOfChanges && std::string_view(path).ends_with("changes.json")) {
+        errno = EIO;
+        return -1;
+    }
+    return unlink(path) == 0 || (errno == EISDIR && rmdir(path) == 0) ? 0 : -1;
+}
 
 class FailingFilesTest : public testing::Test {
 protected:
@@ -89,6 +121,31 @@ TEST_F(FailingFilesTest, WhicheverOpeningFailsEverythingIsThereOnce) {
         EXPECT_EQ(Inspect(town), all) << "after opening " << failing << " failed";
     }
     EXPECT_GT(failing, 30);
+}
+
+TEST_F(FailingFilesTest, WhicheverSavesFailBeforeThePowerDoesEverythingIsThereOnce) {
+    for (int first = 1; first <= 2; ++first)
+        for (int second = first + 1; second <= 5; ++second) {
+            const TestFolder home;
+            {
+                TestTown town(home.path, {.shares = true});
+                const FailingSaves files(town, {first, second});
+                town.Enter(*town.kitchen);
+                if (GameObject* thing = town.Find("Kitchen 1")) town.Carry(*thing, *town.pond);
+                ForgiveErrors(town);
+            }
+            TestTown town(home.path, {.shares = true});
+            EXPECT_EQ(Inspect(town), all) << "after saves " << first << " and " << second << " failed";
+        }
+}
+
+TEST_F(FailingFilesTest, ASaveThatCountsIsNoFailureWhateverComesAfterwards) {
+    TestTown town(folder.path);
+    staysListOfChanges = true;
+    town.Carry(*town.Find("Street 1"), *town.kitchen);
+    staysListOfChanges = false;
+    ForgiveErrors(town);
+    EXPECT_EQ(Inspect(town), all);
 }
 
 TEST_F(FailingFilesTest, TheTownOpensWhateverIsInTheWay) {

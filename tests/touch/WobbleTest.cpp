@@ -58,6 +58,15 @@ TEST_F(WobbleTest, WhatIsCarriedHangsBackAndATapIsAnswered) {
     EXPECT_FALSE(wobble.IsBent());
 }
 
+TEST_F(WobbleTest, WhoeverBreathesIsSoftWhateverIsHeardOfTheLanding) {
+    wobble.breath = 0.01f;
+    cup.dropSound = SoundManager::DefaultDropSounds::Custom;
+    Carry(cup, {3, 4});
+    Lift({3, 4.5f});
+    while (PlaceOf(cup).y > 1.01f && world.clock.now < 10) world.StepFrames();
+    EXPECT_LT(GetHeight(), 0.9f);
+}
+
 TEST(WobblePictureTest, BendWithAllThatIsBelowExceptWhatIsSteady) {
     Stage stage;
     SpriteRenderer& lamp = stage.Show({0, 1, 0});

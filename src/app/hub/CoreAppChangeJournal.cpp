@@ -111,8 +111,10 @@ void AndroidCoreAppFileInterface::Apply(const std::vector<FileChange>& changes) 
         if (change.staged) wanted.back().read = [&change] { return Files::Read(*change.staged); };
     }
     Save(wanted);
+    // They count by now. What stays here is cleared away before the next save.
+    std::error_code ignored;
     for (const FileChange& change : changes)
-        if (change.staged) Files::Delete(*change.staged);
+        if (change.staged) std::filesystem::remove(*change.staged, ignored);
 }
 
 void AndroidCoreAppFileInterface::Save(const std::vector<Change>& changes) {

@@ -249,6 +249,19 @@ bool SaveManager::HasSaveFiles() const {
     return !std::all_of(files.begin(), files.end(), &OutlivesReset);
 }
 
+/// A room that outlives a reset has its things twice: once more in it, and where the others begin anew.
+static void DeleteSaveFile(const std::string& file) {
+    constexpr int kAttempts = 5;
+    for (int attempt = 1; attempt <= kAttempts; ++attempt) {
+        try {
+            // What can't be deleted may yet be moved to where nobody looks for it.
+            return attempt % 2 ? Store().DeleteFile(file) : Store().MoveFile(file, file + ".new");
+        } catch (const std::exception& error) {
+            if (attempt == kAttempts) Debug::LogWarningCat("Could not delete ", file, " ", error.what());
+        }
+    }
+}
+
 void SaveManager::DeleteSaveFiles() {
     const std::string folder = Files::Join({Store().RootPath(), GetRuntimeSharingVersion()});
     if (!Store().DirectoryExists(folder)) {
@@ -263,11 +276,7 @@ void SaveManager::DeleteSaveFiles() {
         }
         for (auto file = files.rbegin(); file != files.rend(); ++file) {
             if (OutlivesReset(*file)) continue;
-            try {
-                Store().DeleteFile(*file);
-            } catch (const std::exception& error) {
-                Debug::LogWarningCat("Could not delete ", *file, " ", error.what());
-            }
+            DeleteSaveFile(*file);
         }
     }
     SetLastLoadedRoom("");

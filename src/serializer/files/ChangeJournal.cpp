@@ -90,8 +90,15 @@ void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
     listStream.Close();
     SyncAll(written.size(), [&](size_t i) { FileStream(written[i], FileStream::Mode::OpenExisting).Sync(); });
     Files::Move(written.back(), Files::Join({folder, kList}));
+    // From here on the save counts, whatever happens: nobody may hear that it failed.
     Files::SyncFolder(folder);
-    FinishChanges(folder);
+    try {
+        CarryOut(list, folder);
+        Files::Delete(Files::Join({folder, kList}));
+    } catch (const std::ios_base::failure& error) {
+        // The next save begins with it. What has been carried out is not done again.
+        Log::Info("A save waits for its end: " + std::string(error.what()));
+    }
 }
 
 void SimpleFileInterface::FinishInterruptedChanges() {
@@ -120,6 +127,11 @@ void SimpleFileInterface::FinishChanges(const std::string& folder) const {
         // An app that writes through the hub's service can't put the list in place in one step.
         Log::Info("A save was cut short before it counted: " + std::string(error.what()));
     }
+    CarryOut(list, folder);
+    Files::Delete(listFile);
+}
+
+void SimpleFileInterface::CarryOut(const ChangeList& list, const std::string& folder) const {
     for (const ChangeList::Entry& entry : list.entries) {
         // Other apps write the list too.
         if (!Files::StaysInside(_rootPath, entry.path) ||
@@ -144,7 +156,6 @@ void SimpleFileInterface::FinishChanges(const std::string& folder) const {
             }
         }
     }
-    Files::Delete(listFile);
 }
 
 }  // namespace Framework::Core

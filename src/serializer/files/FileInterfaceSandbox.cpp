@@ -4,6 +4,7 @@
 #include <ios>
 #include <set>
 
+#include "engine/core/Guard.h"
 #include "engine/device/Device.h"
 #include "engine/device/FileStream.h"
 #include "engine/device/Files.h"
@@ -211,8 +212,11 @@ void FileInterfaceSandbox::Finish() {
     _originalToSandboxFile.clear();
     _originalFileInterface.Apply(changes);
     for (const auto& [directory, isCreated] : _directories)
-        if (!isCreated && _originalFileInterface.DirectoryExists(directory))
-            _originalFileInterface.DeleteDirectory(directory);
+        // The save counts by now. An empty folder does no harm.
+        Guarded(nullptr, "A folder stays", [&, &folder = directory, isGone = !isCreated] {
+            if (isGone && _originalFileInterface.DirectoryExists(folder))
+                _originalFileInterface.DeleteDirectory(folder);
+        });
     _directories.clear();
 }
 

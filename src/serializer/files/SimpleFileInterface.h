@@ -5,6 +5,8 @@
 
 namespace Framework::Core {
 
+struct ChangeList;
+
 /// The device's own files below a folder. Folders that a new file lacks are made, and what stands in its way is moved
 /// aside: nothing that happened to the folder may keep the town from being saved.
 class SimpleFileInterface : public IFileInterface {
@@ -34,6 +36,7 @@ private:
     void MakeFolder(const std::string& path) const;
     /// Carries out the list that lies in the folder, if there is one.
     void FinishChanges(const std::string& folder) const;
+    void CarryOut(const ChangeList& list, const std::string& folder) const;
     void PutInPlace(const std::string& target, const std::string& content) const;
 
     std::string _rootPath;
