@@ -12,12 +12,7 @@ void DJStand::Clickable_onPointerTap(UpInputData) {
     if (!audioController || audioClips.empty()) return;
     if (isOn) {
         audioController->StopSound();
-        if (++currentClipIndex >= static_cast<int>(audioClips.size())) {
-            isOn = false;
-            StopDancing();
-            currentClipIndex = 0;
-            return;
-        }
+        if (++currentClipIndex >= static_cast<int>(audioClips.size())) return SwitchOff();
     } else {
         isOn = true;
         TryStartingDance();
@@ -25,6 +20,14 @@ void DJStand::Clickable_onPointerTap(UpInputData) {
     }
     audioController->SetAudioClip(audioClips[currentClipIndex].Get());
     audioController->StartSound();
+}
+
+void DJStand::SwitchOff() {
+    if (!isOn) return;
+    isOn = false;
+    if (audioController && audioController->isOn) audioController->StopSound();
+    StopDancing();
+    currentClipIndex = 0;
 }
 
 void DJStand::TryStartingDance() {

@@ -16,6 +16,8 @@ public:
     bool isOn = false;
     int32_t currentClipIndex = 0;
 
+    /// Somebody else makes the music now. The next tap begins with the first track.
+    WIRED void SwitchOff();
     void TryStartingDance();
     void StopDancing();
 

@@ -1,9 +1,13 @@
 #include "ambience/music/DrumsController.h"
 
+#include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
 #include "rules/holders/DataHolders.h"
 
 namespace Framework::Custom {
+
+/// Seconds from one beat to the next, and how far the arms swing for it.
+constexpr float kBeat = 0.25f, kStroke = 28;
 
 void DrumsController::OnCreate() {
     if (!roomManager) roomManager = FindManager<RoomManager>();
@@ -74,12 +78,13 @@ void DrumsController::HandRemove(SocketBase*, SocketHandlerBase*) {
 
 bool DrumsController::IsInHand() {
     ReadHands();
-    for (const Ref<Socket>& hand : {handRight, handLeft}) {
-        SocketHandlerBase* held = hand && hand->GetCount() > 0 ? hand->ElementAt(0) : nullptr;
-        auto* tag = held ? held->GetComponent<Actions::DataHolderKeyTag>() : nullptr;
-        if (tag && tag->ValueExists(keyTag.Get())) return true;
-    }
-    return false;
+    return HoldsDrumstick(handRight) || HoldsDrumstick(handLeft);
+}
+
+bool DrumsController::HoldsDrumstick(const Ref<Socket>& hand) const {
+    SocketHandlerBase* held = hand && hand->GetCount() > 0 ? hand->ElementAt(0) : nullptr;
+    auto* tag = held ? held->GetComponent<Actions::DataHolderKeyTag>() : nullptr;
+    return tag && tag->ValueExists(keyTag.Get());
 }
 
 // The sound -----------------------------------------------------------------------------------------------------------
@@ -88,13 +93,23 @@ void DrumsController::CheckForDrumStick() {
     if (!audioControl || !IsInHand()) return;
     audioControl->SetVolume(1, 0);
     if (psEntity) TogglePs(true);
+    CancelCalls(&DrumsController::Beat);
+    CallRepeatedly(&DrumsController::Beat, 0, kBeat);
     OnMusicPlay.Invoke();
 }
 
 void DrumsController::StopBehaviour() {
     if (audioControl) audioControl->SetVolume(0, 0);
     if (psEntity) TogglePs(false);
+    CancelCalls(&DrumsController::Beat);
     OnMusicStop.Invoke();
+}
+
+void DrumsController::Beat() {
+    _isRightHandNext = !_isRightHandNext;
+    const Ref<Socket>& hand = _isRightHandNext ? handRight : handLeft;
+    Transform* arm = HoldsDrumstick(hand) ? hand->GetTransform().GetParent() : nullptr;
+    if (arm) PunchRotation(*arm, {0, 0, _isRightHandNext ? kStroke : -kStroke}, kBeat, 1, 0.3f);
 }
 
 void DrumsController::TogglePs(bool play) {

@@ -36,11 +36,15 @@ private:
     void SocketRemove(SocketBase*, SocketHandlerBase* handler);
     void HandReceive(SocketBase*, SocketHandlerBase*) { CheckForDrumStick(); }
     void HandRemove(SocketBase*, SocketHandlerBase*);
+    bool HoldsDrumstick(const Ref<Socket>& hand) const;
+    /// One hand after the other, as long as it sounds.
+    void Beat();
     void ReadHands();
     void ListenToHands(bool listen);
 
     Ref<Socket> socketDrum;
     Ref<Actions::ActionAudioControl> audioControl;
+    bool _isRightHandNext = false;
 };
 
 }  // namespace Framework::Custom

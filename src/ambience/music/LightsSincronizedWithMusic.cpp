@@ -25,13 +25,15 @@ void LightsSincronizedWithMusic::Switch(bool on) {
 void LightsSincronizedWithMusic::MusicClickable_onPointerTap(UpInputData) {
     if (!source || musics.empty()) return;
     if (clickCounter++ == 0) Switch(true);
-    if (clickCounter == kTapThatEnds) {
-        source->SetClip({});
-        clickCounter = 0;
-        return Switch(false);
-    }
+    if (clickCounter == kTapThatEnds) return SwitchOff();
     source->SetClip(musics[ReturnMusicIndex()]);
     Execute();
+}
+
+void LightsSincronizedWithMusic::SwitchOff() {
+    if (source) source->SetClip({});
+    clickCounter = 0;
+    Switch(false);
 }
 
 int LightsSincronizedWithMusic::ReturnMusicIndex() {

@@ -27,6 +27,8 @@ public:
 
     /// Plays the track that the source has.
     WIRED void Execute();
+    /// As the fourth tap does.
+    WIRED void SwitchOff();
     /// The next track.
     WIRED int ReturnMusicIndex();
     WIRED void ModifySpeedMultiplyer(int value) { speedMultiplyer = static_cast<float>(value); }

@@ -63,6 +63,13 @@ TEST_F(MusicGadgetsTest, EachTapOnTheStandPlaysTheNextTuneAndTheLastOneEndsTheDa
         if (tap == 0) EXPECT_TRUE(dance.dancingIsOn);
     }
     EXPECT_EQ(played, "012-0");
+    // The jukebox takes over in the middle of the second tune.
+    Tap(stand.clickable);
+    stand.SwitchOff();
+    EXPECT_FALSE(stand.isOn || stand.audioController->isOn || dance.dancingIsOn);
+    Tap(stand.clickable);
+    EXPECT_EQ(stand.audioController->audioClip->GetName(), "0");
+    EXPECT_TRUE(stand.audioController->isOn && dance.dancingIsOn);
 }
 
 TEST_F(MusicGadgetsTest, AJukeboxPlaysForACoinUntilItIsStopped) {

@@ -116,6 +116,11 @@ TEST_F(MusicLightsTest, ThreeTapsPlayThreeTunesAndTheFourthOneEndsThem) {
     world.Run(0.5f);
     EXPECT_EQ(box.lights[0]->GetColor(), Color::black);
     EXPECT_EQ(box.lights[1]->GetColor(), Color::white);
+    // Others begin to play: it is dark, and the next tap switches it on.
+    box.SwitchOff();
+    EXPECT_FALSE(box.source->GetClip() || box.lights[0]->GetGameObject().IsActiveSelf());
+    box.musicClickable->SimulateTap();
+    EXPECT_TRUE(box.source->GetClip() && box.lights[0]->GetGameObject().IsActiveSelf());
 }
 
 TEST_F(MusicLightsTest, TapsLeadThroughTheShowsOfAStringOfLights) {
