@@ -63,6 +63,15 @@ TEST_F(TailTest, EverybodyUnderWaterSwimsAndNobodyElseDoes) {
     EXPECT_EQ(TailsOf(Find("kaya"))[0]->GetName(), tail) << "the child knows her with it";
 }
 
+TEST_F(TailTest, SwimmersStayWhereTheyAreWhenTheDrawerOpens) {
+    CharacterController& kaya = Find("kaya");
+    world->StepFrames(60);
+    Cast<MenuCharacter>(FindManager<MenuManager>()->GetMenuCharacter())->Show(kaya.GetShareableCategory(), false);
+    world->StepFrames();
+    EXPECT_GT(kaya.GetTransform().GetChild(0)->GetLocalPosition().y, 0.4f);
+    EXPECT_EQ(TailsOf(kaya).size(), 1);
+}
+
 TEST_F(TailTest, WhoeverIsSavedHasLegsAndFallsAsEverywhere) {
     CharacterController& kaya = Find("kaya");
     const auto* body = kaya.GetComponent<Rigidbody2D>();

@@ -100,12 +100,14 @@ TEST_F(SurfaceTest, ABallRestsBetweenTwoBoards) {
 TEST_F(SurfaceTest, ATiltedThingThatTouchesItWithACornerIsPutOnIt) {
     SpawnTable("table", {0, 3}, 4);
     Draggable& basket = SpawnThing("basket", {0, 1}, &floor.GetTransform());
-    Carry(basket, {0, 2.75f});
-    basket.GetTransform().SetAngle(40);
-    Lift({0, 3.25f});
-    world.Run(1);
-    EXPECT_EQ(basket.GetTransform().GetParent()->GetName(), "table");
-    EXPECT_NEAR(PlaceOf(basket).y + basket.supportCollider->GetOffset().y, 2.9f, 0.01f);
+    for (const auto& [y, foot] : {std::pair(2.75f, 2.9f), {3.2f, 3.1f}}) {
+        Carry(basket, {0, y});
+        basket.GetTransform().SetAngle(40);
+        Lift({0, y + 0.5f});
+        world.Run(1);
+        EXPECT_EQ(basket.GetTransform().GetParent()->GetName(), "table");
+        EXPECT_NEAR(PlaceOf(basket).y + basket.supportCollider->GetOffset().y, foot, 0.01f);
+    }
 }
 
 TEST_F(SurfaceTest, TellsTapsOnThingsThatLieOnItCompletely) {

@@ -114,6 +114,10 @@ Sprite* MenuCharacterElement::CaptureCharacter(float scale, Vector2& size) {
     {
         const Makeup makeup(*_character);
         const Rect view = GameObjectCapture::CalculateSpritesView(object);
+        // Tall hats and fish tails are to fit into the drawer too.
+        const float space = static_cast<RectTransform&>(GetTransform()).GetHeight() -
+                            captureImage->GetRectTransform().GetAnchoredPosition().y;
+        if (space > 0 && view.height * scale > space) scale = space / view.height;
         size = {std::floor(view.width * scale), std::floor(view.height * scale)};
         if (Texture2D* texture = GameObjectCapture().Capture(static_cast<int>(size.x) * kPixelsPerUnit,
                                                              static_cast<int>(size.y) * kPixelsPerUnit, object))

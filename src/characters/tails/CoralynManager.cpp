@@ -70,8 +70,9 @@ void CoralynManager::CharacterLoaded(GameObject* arrived) {
 
 void CoralynManager::DrawerLoaded(const std::vector<Ref<CharacterController>>& characters) {
     if (!_roomManager || !IsUnderWater(_roomManager->GetCurrentRoom())) return;
+    // Those who swim in the room go on as they are.
     for (const auto& character : characters)
-        if (character) EquipTail(*character);
+        if (character && FindTails(*character).empty()) EquipTail(*character);
 }
 
 // Putting on ----------------------------------------------------------------------------------------------------------
@@ -92,7 +93,7 @@ void CoralynManager::EquipTail(CharacterController& character, const CharacterFi
         return Debug::LogWarning(GetType().fullName + " Could not equip null fish tale on " + character.GetName(),
                                  &character);
     }
-    TakeOffTails(character);
+    for (CharacterFishTail* worn : FindTails(character)) worn->UnequipAndDestroy();
     Transform* body = character.GetTransform().GetChild(0);
     if (!enableFishTails || !body) return;
     CharacterFishTail& worn = Copy(*tail, *body);
@@ -106,9 +107,12 @@ void CoralynManager::EquipTail(CharacterController& character, const CharacterFi
 }
 
 /// Sleepers have theirs switched off, and babies in somebody's arms keep their own.
-void CoralynManager::TakeOffTails(const CharacterController& character) {
-    for (auto* tail : character.GetGameObject().GetComponentsInChildren<CharacterFishTail>(Include::Inactive))
-        if (tail->GetComponentInParent<CharacterController>(Include::Inactive) == &character) tail->UnequipAndDestroy();
+std::vector<CharacterFishTail*> CoralynManager::FindTails(const CharacterController& character) {
+    auto tails = character.GetGameObject().GetComponentsInChildren<CharacterFishTail>(Include::Inactive);
+    std::erase_if(tails, [&](const CharacterFishTail* tail) {
+        return tail->GetComponentInParent<CharacterController>(Include::Inactive) != &character;
+    });
+    return tails;
 }
 
 static void ShowLegs(const CharacterController& character, bool shown) {

@@ -53,7 +53,7 @@ private:
     void HandleOnRoomLoaded(Room* room);
     void CharacterLoaded(GameObject* character);
     void DrawerLoaded(const std::vector<Ref<CharacterController>>& characters);
-    static void TakeOffTails(const CharacterController& character);
+    static std::vector<CharacterFishTail*> FindTails(const CharacterController& character);
 
     Ref<RoomManager> _roomManager;
     Ref<SaveManager> _saveManager;

@@ -1,6 +1,7 @@
 #include "framework/extensions/GameObjectCapture.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Pose.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/core/Debug.h"
 
@@ -15,6 +16,22 @@ void FillPicture(Transform& object, Camera& camera) {
     if (view.width == 0 || view.height == 0) return;
     camera.orthographicSize = std::max(view.height / 2, view.width / camera.GetAspect() / 2);
 }
+
+/// Whoever breathes is bent about the place where it stood in the last frame, which is far away from the camera.
+class HeldBreath {
+public:
+    explicit HeldBreath(const GameObject& object) {
+        for (Pose* pose : object.GetComponentsInChildren<Pose>())
+            if (pose->IsEnabled()) _poses.push_back(pose);
+        for (Pose* pose : _poses) pose->SetEnabled(false);
+    }
+    ~HeldBreath() {
+        for (Pose* pose : _poses) pose->SetEnabled(true);
+    }
+
+private:
+    std::vector<Pose*> _poses;
+};
 
 }  // namespace
 
@@ -63,7 +80,10 @@ Texture2D* GameObjectCapture::Capture(int width, int height, GameObject& gameObj
         object.SetPosition(place + Vector3(offsetX, offsetY, 2));
         camera.orthographicSize = size;
     }
-    camera.Render();
+    {
+        const HeldBreath held(gameObject);
+        camera.Render();
+    }
     object.SetPosition(before);
 
     photograph->SetName("photograph of" + gameObject.GetName());

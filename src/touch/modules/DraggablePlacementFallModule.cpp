@@ -116,13 +116,19 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     draggable.GetTransform().SetParent(&surface.GetTransform());
     // The room was saved while it was in the hand, as if it fell.
     if (draggable.IsFalling()) draggable.EndFall();
-    // A tilted thing may have touched its area with a corner only: upright again, it would stand below.
+    // A tilted thing may have touched its area with a corner only: upright again, it would stand below or above.
     const float y = draggable.GetTransform().GetPosition().y, foot = y + draggable.supportCollider->GetOffset().y;
+    float top = -std::numeric_limits<float>::max();
     std::vector<Collider2D*> areas;
     surface.GetGameObject().GetComponents(areas);
-    for (const Collider2D* area : areas)
-        if (area->IsTrigger() && foot < area->GetBounds().Min().y)
-            draggable.GetTransform().SetY(y + area->GetBounds().Min().y - foot);
+    for (const Collider2D* area : areas) {
+        if (!area->IsTrigger()) continue;
+        const Bounds bounds = area->GetBounds();
+        if (foot < bounds.Min().y) draggable.GetTransform().SetY(y + bounds.Min().y - foot);
+        top = std::max(top, bounds.Max().y);
+    }
+    const bool isTilted = std::abs(draggable.GetTransform().GetRight().y) > 0.01f;
+    if (isTilted && foot > top) draggable.GetTransform().SetY(y + top - foot);
     if (auto* material = surface.GetComponent<ColliderMaterialEntity>())
         material->TriggerPlaced(draggable.GetTransform(), &draggable, 0.3f);
     if (!isTap) draggable.PlayDropSound(&surface.GetTransform(), 0.2f);

@@ -6,6 +6,7 @@
 #include "TestWorld.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "touch/Wobble.h"
 
 using namespace Engine;
 using namespace Framework::Extensions;
@@ -23,11 +24,17 @@ TEST(GameObjectCaptureTest, AThingFillsItsPhotograph) {
     cup.AddComponent<SpriteRenderer>().SetSprite(Sprite::Create(picture, Vector2()));
     EXPECT_EQ(GameObjectCapture::CalculateSpritesView(cup), Rect(3, 1, 4, 2));
 
+    // It breathes, which must not carry it out of the picture.
+    cup.AddComponent<Framework::Core::Wobble>().breath = 0.5f;
+    cup.GetTransform().SetPosition({-9999, 1, 2});
+    world.Run(0.5f);
+    Camera::GetMain()->Render();
+
     GameObjectCapture capture;
     const Texture2D* photograph = capture.Capture(40, 40, cup);
     ASSERT_TRUE(photograph);
     EXPECT_EQ(photograph->GetName(), "photograph ofCup");
-    EXPECT_EQ(cup.GetTransform().GetPosition(), Vector3(3, 1, 2));
+    EXPECT_EQ(cup.GetTransform().GetPosition(), Vector3(-9999, 1, 2));
     // Twice as wide as it is high: a band through the middle.
     for (const auto& [y, color] :
          {std::pair(20, Color(1, 0, 0)), {12, {1, 0, 0}}, {5, Color::clear}, {35, Color::clear}})
