@@ -47,12 +47,18 @@ struct FolderForOnce {
 /// On a tablet there are other apps of the series.
 bool IsOneOfSeveral(const StartOptions& options) { return options.isHub || !options.app.empty(); }
 
-void OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& options) {
+/// No where the same app is open already: on a tablet, too, it runs only once.
+bool OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& options) {
     const std::string folder = options.deviceFolder.empty() ? GetDeviceFolder() : options.deviceFolder;
     if (IsOneOfSeveral(options)) {
         const std::string app = options.isHub ? CoreAppConnectionHandler::GetData().CoreAppIdentifier : options.app;
         device.emplace(folder, app);
-        device->fileServices.Start(app, device->filesFolder);
+        try {
+            device->fileServices.Start(app, device->filesFolder);
+        } catch (const std::ios_base::failure& error) {
+            std::fprintf(stderr, "%s can't be opened: %s\n", app.c_str(), error.what());
+            return false;
+        }
     } else {
         device.emplace(folder);
     }
@@ -64,6 +70,7 @@ void OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& option
     for (size_t i = 0; i < games.size(); ++i)
         if (games[i].Identifier == device->package.identifier) saves->CurrentListIndex = static_cast<int32_t>(i);
     if (options.listIndex) saves->CurrentListIndex = *options.listIndex;
+    return true;
 }
 
 /// The town as children find it, or with them in the room that this scene belongs to. Any other scene is shown alone;
@@ -109,7 +116,7 @@ int main(int count, char** words) {
     if (options->isAfresh) options->deviceFolder = folderForOnce.emplace().path.string();
     std::optional<DesktopDevice> device;  // outlives the world, which knows the hub app's name
     World world;
-    OpenDevice(device, *options);
+    if (!OpenDevice(device, *options)) return 1;
     world.GetSystem<AudioSystem>().OpenSpeakers();
     auto& album = world.GetSystem<Album>();
     album.moments = options->pictures;

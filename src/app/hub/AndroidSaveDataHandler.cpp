@@ -61,12 +61,19 @@ bool IsEmptyStore(IFileInterface& files, const std::string& folderName, const st
            files.GetFiles(rooms, "", SearchOption::AllDirectories).empty();
 }
 
+/// What another app lists may lead anywhere.
+bool IsBelow(const std::string& path, const std::string& folder) {
+    const std::filesystem::path parts = path;
+    if (path.starts_with(folder + "/") && std::find(parts.begin(), parts.end(), "..") == parts.end()) return true;
+    Debug::LogError("What lies outside of the shared folder is not copied: " + path);
+    return false;
+}
+
 void RecreateDirectories(const std::string& folder, IFileInterface& from, IFileInterface& to) {
     const std::string target = to.RootPath() + folder.substr(from.RootPath().size());
     if (!to.DirectoryExists(target)) to.CreateDirectory(target);
     for (const std::string& inner : from.GetDirectories(folder, "", SearchOption::TopDirectoryOnly))
-        if (inner.starts_with(folder + "/") && inner.find("/..") == std::string::npos)
-            RecreateDirectories(inner, from, to);
+        if (IsBelow(inner, folder)) RecreateDirectories(inner, from, to);
 }
 
 void CopyContent(IFileInterface& from, const std::string& source, IFileInterface& to, const std::string& target) {
@@ -98,10 +105,18 @@ FileInterfaceConnection::Pointer FindLatest(const std::vector<FileInterfaceConne
     return latest;
 }
 
-void CopyTimed(IFileInterface& from, IFileInterface& to, const std::string& folderName,
-               const std::string& saveFileName) {
-    const auto start = std::chrono::steady_clock::now();
-    AndroidSaveDataHandler::CopyShareContents(from, to, folderName, saveFileName);
+void CopyLatest(IFileInterface& local, const std::string& folderName, const std::string& saveFileName) {
+    const auto others = FileInterfaceConnection::GetOthers();
+    Guarded(nullptr, "The rooms of another app can't be taken over", [&] {
+        const auto latest = FindLatest(others, folderName, saveFileName);
+        if (!latest) return Debug::LogInfo("No latest file interface!");
+        Debug::LogInfo("Copying files from:" + latest->GetPackageName() + " to local save");
+        AndroidSaveDataHandler::CopyShareContents(*latest->GetFileInterface(), local, folderName, saveFileName);
+    });
+    Debug::LogInfo("Disposing connections...");
+}
+
+void LogTime(std::chrono::steady_clock::time_point start) {
     const auto passed = std::chrono::steady_clock::now() - start;
     Debug::LogFormat("Copied in {0} milliseconds.",
                      std::chrono::duration_cast<std::chrono::milliseconds>(passed).count());
@@ -128,11 +143,9 @@ bool AndroidSaveDataHandler::HaveSaveData(const IFileInterface& files, const std
 void AndroidSaveDataHandler::CopySaveFromOthers(const std::string& folderName, const std::string& saveFileName,
                                                 IFileInterface& local) {
     if (!IsEmptyStore(local, folderName, saveFileName)) return;
-    const auto others = FileInterfaceConnection::GetOthers();
-    const auto latest = FindLatest(others, folderName, saveFileName);
-    if (!latest) return Debug::LogInfo("No latest file interface!");
-    Debug::LogInfo("Copying files from:" + latest->GetPackageName() + " to local save");
-    CopyTimed(*latest->GetFileInterface(), local, folderName, saveFileName);
+    const auto start = std::chrono::steady_clock::now();
+    CopyLatest(local, folderName, saveFileName);
+    LogTime(start);
 }
 
 void AndroidSaveDataHandler::CopyLocalSaveToCore(const std::string& folderName, const std::string& saveFileName,
@@ -142,7 +155,9 @@ void AndroidSaveDataHandler::CopyLocalSaveToCore(const std::string& folderName, 
     IFileInterface& local = CoreAppConnectionHandler::GetLocalFiles();
     if (!HaveSaveData(local, folderName, saveFileName)) return;
     Debug::LogInfo("Copying files from to local save to core app!");
-    CopyTimed(local, core, folderName, saveFileName);
+    const auto start = std::chrono::steady_clock::now();
+    CopyShareContents(local, core, folderName, saveFileName);
+    LogTime(start);
 }
 
 void AndroidSaveDataHandler::CopyShareContents(IFileInterface& from, IFileInterface& to, const std::string& folderName,
@@ -159,11 +174,9 @@ void AndroidSaveDataHandler::CopyShareContents(IFileInterface& from, IFileInterf
         EmptyFolder(to, target);
         RecreateDirectories(source, from, to);
         for (const std::string& file : from.GetFiles(source, "", SearchOption::AllDirectories)) {
-            const std::string inside = file.starts_with(source + "/") ? file.substr(source.size()) : "";
-            const std::filesystem::path path = inside;
-            if (inside.empty() || std::find(path.begin(), path.end(), "..") != path.end())
-                Debug::LogError("A file outside of the shared folder is not copied: " + file);
-            else if (inside != "/" + saveFileName && !inside.ends_with(kRoomLock))
+            if (!IsBelow(file, source)) continue;
+            const std::string inside = file.substr(source.size());
+            if (inside != "/" + saveFileName && !inside.ends_with(kRoomLock))
                 CopyContent(from, file, to, target + inside);
         }
         const std::string save = "/" + saveFileName;

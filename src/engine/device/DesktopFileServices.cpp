@@ -40,14 +40,15 @@ public:
 
 private:
     std::unique_ptr<FileStream> Open(const char* call, const std::string& path) {
-        int file = -1;
-        Ask<bool>({{"call", call}, {"path", path}}, &file);
-        if (file < 0) throw std::ios_base::failure("The other app gives no file for " + path);
-        struct Closer {
-            int file;
-            ~Closer() { close(file); }
-        } closer{file};
-        return std::make_unique<FileStream>(file, path);
+        struct Handed {
+            int file = -1;
+            ~Handed() {
+                if (file >= 0) close(file);
+            }
+        } handed;
+        Ask<bool>({{"call", call}, {"path", path}}, &handed.file);
+        if (handed.file < 0) throw std::ios_base::failure("The other app gives no file for " + path);
+        return std::make_unique<FileStream>(handed.file, path);
     }
 
     template <class Answer>
@@ -55,14 +56,13 @@ private:
         const std::lock_guard guard(_lock);
         std::string refusal;
         try {
-            const std::vector<uint8_t> bytes = json::to_cbor(request);
-            _socket->Send({bytes.begin(), bytes.end()});
+            _socket->Send(request.dump());
             const LocalSocket::Message message = _socket->Receive();
             if (file)
                 *file = message.file;
             else if (message.file >= 0)
                 close(message.file);
-            const json answer = json::from_cbor(message.text);
+            const json answer = json::parse(message.text);
             if (!answer.contains("error")) return answer.at("answer").get<Answer>();
             refusal = answer["error"];
         } catch (const std::exception& error) {

@@ -23,9 +23,9 @@ std::string FindShared(const std::string& folder, const std::string& path) {
 }
 
 json ListShared(const std::string& folder, const json& request) {
-    const bool wantsFiles = request["call"] == "files";
-    const std::string place = FindShared(folder, request["path"]), filter = request["filter"];
-    const auto levels = request["deep"] ? Files::Levels::All : Files::Levels::One;
+    const bool wantsFiles = request.at("call") == "files";
+    const std::string place = FindShared(folder, request.at("path")), filter = request.at("filter");
+    const auto levels = request.at("deep") ? Files::Levels::All : Files::Levels::One;
     json answer = json::array();
     for (std::string& path : wantsFiles ? Files::ListFiles(place, levels) : Files::ListFolders(place, levels)) {
         path.erase(0, folder.size());
@@ -36,9 +36,9 @@ json ListShared(const std::string& folder, const json& request) {
 
 /// What a guest asks for. A file that it wants is opened into the last argument.
 json AnswerGuest(const std::string& folder, const json& request, int& file) {
-    const std::string call = request["call"];
+    const std::string call = request.at("call");
     if (call == "files" || call == "folders") return ListShared(folder, request);
-    const std::string path = FindShared(folder, request["path"]);
+    const std::string path = FindShared(folder, request.at("path"));
     if (call == "open" || call == "create") {
         const bool creates = call == "create";
         if (creates) Files::CreateFolder(std::filesystem::path(path).parent_path());
@@ -100,12 +100,11 @@ void FileServiceHost::Serve(LocalSocket& socket) const {
         json answer;
         int file = -1;
         try {
-            answer["answer"] = AnswerGuest(_folder, json::from_cbor(text), file);
+            answer["answer"] = AnswerGuest(_folder, json::parse(text), file);
         } catch (const std::exception& error) {
             answer["error"] = error.what();
         }
-        const std::vector<uint8_t> bytes = json::to_cbor(answer);
-        socket.Send({bytes.begin(), bytes.end()}, file);
+        socket.Send(answer.dump(-1, ' ', false, json::error_handler_t::replace), file);
     }
 }
 

@@ -8,6 +8,7 @@
 
 #include <cerrno>
 #include <ios>
+#include <thread>
 #include <utility>
 
 namespace Engine {
@@ -49,6 +50,7 @@ union FileSpace {
 }  // namespace
 
 LocalSocket LocalSocket::Listen(const std::string& path) {
+    if (Connect(path)) throw std::ios_base::failure("Another program listens at " + path);
     const SocketAddress address(path);
     LocalSocket listening(socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0));
     unlink(path.c_str());
@@ -72,11 +74,13 @@ LocalSocket::~LocalSocket() {
 }
 
 std::optional<LocalSocket> LocalSocket::Accept() {
-    int connection;
-    do connection = accept4(_descriptor, nullptr, nullptr, SOCK_CLOEXEC);
-    while (connection < 0 && (errno == EINTR || errno == ECONNABORTED));
-    if (connection < 0) return std::nullopt;
-    return LocalSocket(connection);
+    while (true) {
+        const int connection = accept4(_descriptor, nullptr, nullptr, SOCK_CLOEXEC);
+        if (connection >= 0) return LocalSocket(connection);
+        if (errno == EINVAL || errno == EBADF) return std::nullopt;
+        // Too many files are open, or the one who came has gone. The next one may have more luck.
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
 }
 
 void LocalSocket::Send(const std::string& text, int file) {
@@ -114,7 +118,7 @@ LocalSocket::Message LocalSocket::Receive() {
     head.msg_iovlen = 1;
     FileSpace space{};
     head.msg_control = &space;
-    head.msg_controllen = sizeof(space);
+    head.msg_controllen = CMSG_LEN(sizeof(int));  // a second file would fit into the rest, and stay open
     const ssize_t received = recvmsg(_descriptor, &head, MSG_WAITALL | MSG_CMSG_CLOEXEC);
     Message message;
     for (cmsghdr* along = CMSG_FIRSTHDR(&head); along; along = CMSG_NXTHDR(&head, along))

@@ -10,7 +10,8 @@ namespace Engine {
 /// ended, is raised as `std::ios_base::failure`.
 class LocalSocket {
 public:
-    /// Takes a place in a folder where others can connect. One that an ended program has left there gives way.
+    /// Takes a place in a folder where others can connect. One that an ended program has left there gives way,
+    /// one where somebody still listens does not.
     static LocalSocket Listen(const std::string& path);
     /// None where nobody listens.
     static std::optional<LocalSocket> Connect(const std::string& path);

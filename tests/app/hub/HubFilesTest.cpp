@@ -1,3 +1,4 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
 
 #include <thread>
@@ -168,6 +169,50 @@ TEST_F(HubFilesTest, AnAppThatNeverAnswersIsLetGo) {
     world.StepFrames(3);
     EXPECT_EQ(deaths, 1);
     EXPECT_EQ(answered.GetResult()->GetFileInterface(), nullptr);
+}
+
+TEST_F(HubFilesTest, NonsenseEndsNoMoreThanTheConnection) {
+    const std::string nested(1 << 20, '[');
+    const std::string hub = Install("town.hub");
+    for (const std::string& question : {std::string(), nested, std::string("{}"), std::string(R"({"call":"files"})")}) {
+        std::optional<LocalSocket> guest = LocalSocket::Connect(folder / "device/services/town.hub");
+        EXPECT_EQ(guest->Receive().text, "files");
+        guest->Send(question);
+        EXPECT_TRUE(guest->Receive().text.starts_with(R"({"error":)"));
+    }
+
+    const auto countOpenFiles = [] {
+        return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
+    };
+    device.installedPackages.insert("town.liar");
+    LocalSocket liar = LocalSocket::Listen(folder / "device/services/town.liar");
+    for (const std::string& answer : {std::string(), nested, std::string("{}"), std::string(R"({"answer":"yes"})"),
+                                      std::string(R"({"error":"no"})"), std::string(R"({"answer":true})")}) {
+        const auto before = countOpenFiles();
+        std::thread talk([&] {
+            std::optional<LocalSocket> guest = liar.Accept();
+            guest->Send("files");
+            guest->Receive();
+            guest->Send(answer, open(hub.c_str(), O_RDONLY));
+            guest->WaitForEnd();
+        });
+        auto connection = FileInterfaceConnection::TryCreate("town.liar");
+        // It hands over a folder, whatever it says.
+        EXPECT_THROW(connection->GetFileInterface()->OpenFile("Root/a")->Write("a", 1), std::ios_base::failure) << answer;
+        connection = nullptr;
+        talk.join();
+        EXPECT_EQ(countOpenFiles(), before) << answer;
+    }
+}
+
+TEST_F(HubFilesTest, AnAppRunsOnceAndTakesThePlaceOfItsDeadSelf) {
+    const std::string hub = Install("town.hub");
+    DesktopFileServices second(folder / "device/services");
+    EXPECT_THROW(second.Start("town.hub", hub), std::ios_base::failure);
+    EXPECT_TRUE(FileInterfaceConnection::TryCreate("town.hub"));
+    device.fileServices.End("town.hub");
+    second.Start("town.hub", hub);
+    EXPECT_TRUE(FileInterfaceConnection::TryCreate("town.hub"));
 }
 
 TEST_F(HubFilesTest, TheHubBeginsWithTheTownThatWasPlayedWithLast) {
