@@ -14,7 +14,6 @@ void MirrorImage::OnStart() {
     _picture = RenderTarget::Create({static_cast<int>(pixels.x), static_cast<int>(pixels.y)}, "mirror");
     if (!_glass || !_picture) return SetEnabled(false);
     _glass->SetSprite(Sprite::Create(_picture.Get(), {0.5f, 0}, kPixelsPerMirroredUnit));
-    _glass->SetFlippedX(true);
 
     CallRepeatedly(&MirrorImage::FindPeople, 0, kSecondsBetweenLooks);
 
