@@ -14,7 +14,6 @@ void MirrorImage::OnStart() {
     _picture = RenderTarget::Create({static_cast<int>(pixels.x), static_cast<int>(pixels.y)}, "mirror");
     if (!_glass || !_picture) return SetEnabled(false);
     _glass->SetSprite(Sprite::Create(_picture.Get(), {0.5f, 0}, kPixelsPerMirroredUnit));
-    _glass->SetFlippedX(true);
 
     CallRepeatedly(&MirrorImage::FindPeople, 0, kSecondsBetweenLooks);
 
@@ -63,15 +62,23 @@ bool MirrorImage::IsInView() const {
                        view->orthographicSize * view->GetAspect() + size.x / 2;
 }
 
+/// The paper of an open fan belongs to the person, but not into the mirror.
+static void MoveInDepth(const std::vector<Transform*>& people, float way) {
+    for (Transform* person : people) {
+        person->SetZ(person->GetPosition().z + way);
+        if (Transform* paper = person->FindChild("Paper")) paper->SetZ(paper->GetPosition().z - way);
+    }
+}
+
 void MirrorImage::OnLateUpdate() {
     if (!_camera || !_glass) return;
     const std::vector<Transform*> mirrored = FindMirrored();
     _glass->SetEnabled(!mirrored.empty());
     if (mirrored.empty()) return;
     // The camera sees only what is far behind the room.
-    for (Transform* one : mirrored) one->SetZ(one->GetPosition().z + kBehindTheRoom);
+    MoveInDepth(mirrored, kBehindTheRoom);
     _camera->Render(Camera::BeforeDraw::Skip);
-    for (Transform* one : mirrored) one->SetZ(one->GetPosition().z - kBehindTheRoom);
+    MoveInDepth(mirrored, -kBehindTheRoom);
 }
 
 void MirrorImage::OnDestroy() {

@@ -180,7 +180,8 @@ void HalcyraGlimmerwing::DrawerOpened(int32_t) {
 
 void HalcyraGlimmerwing::CharactersLoaded(const std::vector<Ref<CharacterController>>&) {
     CharacterController* character = GetCharacter(attachedCharacter);
-    if (!character) return;
+    // Whoever is in view, perhaps on a chair, stays there.
+    if (!character || IsFairyVisible(character)) return;
     const Vector3 place = GetTransform().GetPosition();
     if (_handler) _handler->DiscardFromCurrentSocket(true);
     if (auto* handler = character->GetComponent<DraggableSocketHandler>()) handler->DiscardFromCurrentSocket(true);

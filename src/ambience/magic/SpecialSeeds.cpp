@@ -101,6 +101,7 @@ void SpecialSeeds::SetFloating(bool isFloating) {
     if (_thing->draggableRigidbody2D) _thing->draggableRigidbody2D->SetSimulated(!isFloating);
     _character->SetMenuActive(!isFloating);
     if (isFloating) {
+        person.SetParent(nullptr);  // the ground would put whoever is high up behind all the others
         _character->ChangeRightHandState(true);
         _character->ChangeLeftHandState(true);
         if (Transform* shadow = _character->GetTransform().FindChild("Shadow"))

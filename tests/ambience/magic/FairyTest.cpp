@@ -98,6 +98,17 @@ TEST_F(CompanionFairyTest, IsSavedStandingBesideItsFriend) {
     EXPECT_TRUE(IsBesideLena());
 }
 
+TEST_F(CompanionFairyTest, CallsNobodyWhoIsInView) {
+    const Vector3 place = lena->GetTransform().GetPosition();
+    fairy->GetTransform().SetParent(nullptr);
+    fairy->GetTransform().SetPosition({1, 4, 0});
+    Touch();
+    drawer->Show(lena->GetShareableCategory(), false);
+    world.StepFrames(60);
+    EXPECT_LT((lena->GetTransform().GetPosition() - place).Length(), 0.01f);
+    EXPECT_FALSE(IsBesideLena());
+}
+
 TEST_F(CompanionFairyTest, CallsItsFriendOutOfTheDrawer) {
     const int page = lena->GetShareableCategory();
     drawer->Show(page, false);

@@ -68,8 +68,13 @@ TEST_F(SeedsTest, SomebodySmallKeepsTheFeetOnTheGround) {
 }
 
 TEST_F(SeedsTest, SomebodyFloatsTurnsAndComesDown) {
+    auto* ground = leo->GetComponentInParent<PlacementCollider>();
+    ASSERT_TRUE(ground);
+    const int order = leo->GetComponent<SortingGroup>()->GetSortingOrder();
     Feed(*leo, "seed-float");
     world.Run(1.1f);
+    ground->UpdateOrder();  // somebody else has come
+    EXPECT_EQ(leo->GetComponent<SortingGroup>()->GetSortingOrder(), order);
     EXPECT_NEAR(PlaceOf(*leo).y, place.y + 2, 0.05f);
     EXPECT_TRUE(leo->handLeftFull && leo->handRightFull && !HasMenu(*leo));
     world.Run(2.5f);
