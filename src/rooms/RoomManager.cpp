@@ -78,10 +78,9 @@ void RoomManager::PrepareSaves() {
     if (_saveManager->ShouldDeleteSave()) {
         ShowLoadingScreen();
         _saveManager->IncrementResetIndex();
-        _assetDatabase->DeleteExistingDataAndReset();
+        ResetNumbers();
         OnBeforeReset();
-        _saveManager->DeleteSaveFiles();
-        _saveManager->unlocked.ResetUnlockedDraggables();
+        DeleteRooms();
         _saveManager->SetJsonSharingVersion(_saveManager->GetSharingVersion());
         _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
         OnAfterReset();
@@ -273,6 +272,16 @@ void RoomManager::EndLoadingProcess() {
 
 // Reset -------------------------------------------------------------------------------------------------------------
 
+// Once it has begun, a reset goes on whatever fails: in old rooms, new numbers would name other things.
+
+void RoomManager::ResetNumbers() {
+    Guarded(this, "The asset database could not be emptied", [&] { _assetDatabase->DeleteExistingDataAndReset(); });
+}
+void RoomManager::DeleteRooms() {
+    Guarded(this, "Not all saves could be reset", [&] { _saveManager->DeleteSaveFiles(); });
+    Guarded(this, "Not all saves could be reset", [&] { _saveManager->unlocked.ResetUnlockedDraggables(); });
+}
+
 void RoomManager::ResetAllRooms() {
     if (!_assetDatabase->IsLocked()) {
         Debug::LogWarning("## Cannot reset the rooms because another app has them!");
@@ -282,12 +291,11 @@ void RoomManager::ResetAllRooms() {
     OnBeforeReset();
     // First of all: whatever happens now, other apps must not go on with what they remember.
     _saveManager->IncrementResetIndex();
-    _assetDatabase->DeleteExistingDataAndReset();
+    ResetNumbers();
     StopLoading();
     if (CurrentRoom) CurrentRoom->Unload();
     CurrentRoom = nullptr;
-    _saveManager->DeleteSaveFiles();
-    _saveManager->unlocked.ResetUnlockedDraggables();
+    DeleteRooms();
     _loadedCharacters.clear();
     OnAfterReset();
 }

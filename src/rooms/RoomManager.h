@@ -104,6 +104,8 @@ private:
     void Begin();
     bool TryLockDatabase();
     void PrepareSaves();
+    void ResetNumbers();
+    void DeleteRooms();
     void DropAllInputs();
     void RaiseBeforeSave();
 

@@ -139,6 +139,23 @@ TEST_F(FailingFilesTest, WhicheverSavesFailBeforeThePowerDoesEverythingIsThereOn
         }
 }
 
+TEST_F(FailingFilesTest, AResetThatHasBegunGoesOnWhateverFails) {
+    // The first three tell all apps of it. From then on there is no way back.
+    for (int failing = 4; failing <= 5; ++failing) {
+        const TestFolder home;
+        TestTown town(home.path, {.shares = true});
+        town.Carry(*town.Find("Street 1"), *town.kitchen);
+        const FailingFiles files(town, failing);
+        town.rooms->ResetAllRooms();
+        EXPECT_TRUE(files.HasFailed());
+        AppFileInterface::SetFileInterface(&town.store);
+        ForgiveErrors(town);
+        town.Enter(*town.kitchen);
+        EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"})) << failing;
+        EXPECT_EQ(Inspect(town), all) << failing;
+    }
+}
+
 TEST_F(FailingFilesTest, ASaveThatCountsIsNoFailureWhateverComesAfterwards) {
     TestTown town(folder.path);
     staysListOfChanges = true;

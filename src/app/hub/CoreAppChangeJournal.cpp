@@ -136,8 +136,14 @@ void AndroidCoreAppFileInterface::Save(const std::vector<Change>& changes) {
     written.clear();
     const std::string text = Json::Write(list);
     // A list that is not there to its last letter is none: no beginning of it can be read.
-    const auto listFile =
-        WriteNew(*service, InJournal(kList), {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    std::unique_ptr<FileStream> listFile;
+    try {
+        listFile = WriteNew(*service, InJournal(kList), {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    } catch (const std::ios_base::failure&) {
+        // It may have come to its last letter all the same, and would count.
+        DeleteIfThere(*service, InJournal(kList));
+        throw;
+    }
     // From here on the save counts, whatever happens.
     try {
         listFile->Sync();
