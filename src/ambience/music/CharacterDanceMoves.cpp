@@ -13,6 +13,7 @@ namespace Framework::Custom {
 constexpr int kHappyFaces = 3;  // they laugh, smile, or look as ever
 constexpr float kArmsSink = 0.25f;
 constexpr float kBounce = 18;
+constexpr float kLookAround = 0.2f;
 
 static Transform* FindArm(const Ref<Socket>& hand) { return hand ? hand->GetTransform().GetParent() : nullptr; }
 
@@ -29,6 +30,7 @@ void CharacterDanceMoves::OnStart() {
     characterSocket->onRemovedHandlerBase.Add(this, &CharacterDanceMoves::SocketRemoved);
     characterSocket->onAfterRecevingTry.Add(this, &CharacterDanceMoves::SortDancers);
     CallLater(&CharacterDanceMoves::TakeBack, 0);
+    CallRepeatedly(&CharacterDanceMoves::TakeThoseWhoFell, kLookAround, kLookAround);
 }
 
 // Coming and going ----------------------------------------------------------------------------------------------------
@@ -116,14 +118,29 @@ void CharacterDanceMoves::TakeBack() {
         for (const Ref<SocketHandlerBase>& dancer : std::vector(characterSocket->GetElements()))
             if (dancer && !IsListed(*dancer)) SocketReceived(characterSocket.Get(), dancer.Get());
     const auto* ground = characterSocket ? characterSocket->GetComponentInParent<PlacementCollider>() : nullptr;
-    const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
     for (const Ref<CharacterController>& character : std::exchange(_resting, {})) {
         auto* draggable = character ? character->GetComponent<Draggable>() : nullptr;
         if (!draggable || !ground || draggable->IsInHand()) continue;
-        if (character->GetTransform().GetParent() != &ground->GetTransform()) continue;
-        draggable->muteNextDropsound = true;
-        characterSocket->TryToReceive(&character->GetGameObject(), nullptr, nullptr, &atOnce);
+        if (character->GetTransform().GetParent() == &ground->GetTransform()) Take(*draggable);
     }
+}
+
+void CharacterDanceMoves::TakeThoseWhoFell() {
+    const auto* ground = characterSocket ? characterSocket->GetComponentInParent<PlacementCollider>() : nullptr;
+    if (!ground || !limiterCollider) return;
+    const Bounds limits = limiterCollider->GetBounds();
+    for (Draggable* draggable : ground->GetChildDraggables()) {
+        if (draggable->IsInHand() || draggable->IsFalling() || !draggable->GetComponent<CharacterController>()) continue;
+        const float x = draggable->GetTransform().GetPosition().x, lowest = draggable->GetLowestPoint();
+        if (x < limits.Min().x || x > limits.Max().x || lowest < limits.Min().y || lowest > limits.Max().y) continue;
+        Take(*draggable);
+    }
+}
+
+void CharacterDanceMoves::Take(Draggable& draggable) {
+    const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
+    draggable.muteNextDropsound = true;
+    characterSocket->TryToReceive(&draggable.GetGameObject(), nullptr, nullptr, &atOnce);
 }
 
 // Dancing -------------------------------------------------------------------------------------------------------------

@@ -52,6 +52,9 @@ private:
     void BeforeSave(Room*);
     /// Those who danced when the room was saved.
     void TakeBack();
+    /// Whoever is let go in the air above falls past the socket, onto the ground.
+    void TakeThoseWhoFell();
+    void Take(Draggable& draggable);
 
     Ref<RoomManager> _roomManager;
     float lastMoveTime = 0;
