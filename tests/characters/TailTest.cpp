@@ -87,6 +87,7 @@ TEST_F(TailTest, WhoeverIsSavedHasLegsAndFallsAsEverywhere) {
     EXPECT_EQ(look.GetLocalPosition(), Vector3());
     world->StepFrames();
     EXPECT_FALSE(HasLegs(kaya)) << "the play goes on";
+    EXPECT_GT(look.GetLocalPosition().y, 0.4f) << "and nobody sinks to the ground";
     EXPECT_EQ(body->GetDrag(), 2);
 }
 
