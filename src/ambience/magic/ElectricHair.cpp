@@ -48,9 +48,17 @@ void ElectricHair::MakeHairStaticNew(CharacterController* character) {
     if (!hair || !hair->GetGameObject().IsActiveInHierarchy() || !hair->GetTransform().GetParent()) return;
     hair->GetGameObject().SetActive(false);
     Transform& head = *hair->GetTransform().GetParent();
-    const Vector2 offset = character->GetAge() == CharacterAge::Baby ? babyStaticHairOffset : staticHairOffset;
+    // Magic may have made the whole body small.
+    const Vector2 offset = (character->GetAge() == CharacterAge::Baby ? babyStaticHairOffset : staticHairOffset) *
+                           character->GetTransform().GetChild(0)->GetWorldScale().y;
     CharacterHair& standing = Copy(*staticHairNew, head.GetPosition() + Vector3(offset), {}, &head);
     standing.GetGameObject().hideFlags = HideFlags::DontSave;
+    // A beard hangs on the hair that is hidden.
+    for (const auto piece : {&CharacterHair::facialHair, &CharacterHair::facialShine})
+        if (const SpriteRenderer* own = (hair->*piece).Get()) {
+            const Transform& place = own->GetTransform();
+            standing.*piece = &Copy(*own, place.GetPosition(), place.GetRotation(), &standing.GetTransform());
+        }
     standing.SetColor(hair->GetColor(), 0);
     _standing.push_back({character, hair, &standing});
     if (auto* thing = character->GetComponent<Draggable>())

@@ -14,7 +14,7 @@ namespace Framework::Custom {
 constexpr float kHoverHeight = 0.1f, kHoverSeconds = 3;
 constexpr float kLowest = 0, kHighest = 7;
 constexpr Vector3 kBesideHead{-0.5f, 0, 0};
-constexpr int kInFrontOfPerson = 32001;
+constexpr int kInFrontOfPeople = 32001;
 
 // Life ----------------------------------------------------------------------------------------------------------------
 
@@ -66,6 +66,11 @@ CharacterController* HalcyraGlimmerwing::GetCharacter(const std::string& charact
 
 // Hovering ------------------------------------------------------------------------------------------------------------
 
+bool HalcyraGlimmerwing::IsFree() const {
+    return GetGameObject().IsActiveInHierarchy() && !(_draggable && _draggable->IsInHand()) &&
+           !GetComponentInParent<Socket>();
+}
+
 void HalcyraGlimmerwing::Fly() {
     if (IsFree() && !_flying.IsRunning()) _flying = StartRoutine(FlyingAnimation());
 }
@@ -82,6 +87,8 @@ Routine HalcyraGlimmerwing::FlyingAnimation() {
     flyingPosition = transform.GetPosition();
     flyingPosition.y = std::clamp(flyingPosition.y, kLowest, kHighest);
     transform.SetPosition(flyingPosition);
+    // What is high up would be behind all furniture.
+    if (auto* group = GetComponent<SortingGroup>()) group->SetSortingOrder(kInFrontOfPeople);
     const Vector3 begin = transform.GetLocalPosition();
     for (float time = 0;; time += Time::Delta()) {
         const float way = std::fmod(time / kHoverSeconds, 2.f);
@@ -95,7 +102,10 @@ void HalcyraGlimmerwing::PointerDown(DownInputData) {
     if (isGlimmerwing) wasTouched = true;
 }
 
-void HalcyraGlimmerwing::PointerUp(UpInputData) { Fly(); }
+void HalcyraGlimmerwing::PointerUp(UpInputData) {
+    // Once it has come out from behind the edge of the screen.
+    CallLater(&HalcyraGlimmerwing::Fly, 0);
+}
 
 void HalcyraGlimmerwing::ReceivedBySocket(Socket*) { StopFlying(); }
 
@@ -118,7 +128,7 @@ void HalcyraGlimmerwing::AttachTo(CharacterController& character) {
     Transform* body = character.GetTransform().GetChild(0);
     Transform* head = body ? body->GetChild(0) : nullptr;
     if (!head) return;
-    if (auto* group = GetComponent<SortingGroup>()) group->SetSortingOrder(kInFrontOfPerson);
+    if (auto* group = GetComponent<SortingGroup>()) group->SetSortingOrder(kInFrontOfPeople);
     GetTransform().SetParent(head);
     GetTransform().SetLocalPosition(kBesideHead);
     if (auto* body2D = GetComponent<Rigidbody2D>()) {

@@ -62,7 +62,7 @@ private:
 
     void ShowPose(const Ref<Transform>& pose);
     static void Tint(const Ref<SpriteRenderer>& dress, Color color);
-    bool IsFree() const { return GetGameObject().IsActiveInHierarchy() && !GetComponentInParent<Socket>(); }
+    bool IsFree() const;
     void StopFlying();
     void LeaveSocket();
     /// Beside the person's head.

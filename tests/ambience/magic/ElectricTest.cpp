@@ -51,6 +51,22 @@ TEST_F(ElectricTest, HairStandsOnEndUntilAFingerTakesThePersonAway) {
     EXPECT_TRUE(IsWell(leo));
 }
 
+TEST_F(ElectricTest, HairThatStandsFitsTheHeadAndLeavesTheBeard) {
+    const auto heightAboveHead = [&](CharacterController& person) {
+        hair->MakeHairStaticNew(&person);
+        for (CharacterHair* one : person.GetGameObject().GetComponentsInChildren<CharacterHair>()) {
+            EXPECT_TRUE(one->facialHair && one->facialHair->GetGameObject().IsActiveInHierarchy());
+            return one->GetTransform().GetPosition().y - person.Head()->GetTransform().GetPosition().y;
+        }
+        return 0.f;
+    };
+    auto& ben = Spawn("ben", {2, 1});
+    EXPECT_NEAR(heightAboveHead(ben), 0.56f, 0.01f);
+    hair->MakeHairNormalNew(&ben);
+    ben.GetTransform().GetChild(0)->SetLocalScale({0.2f, 0.2f, 0.2f});
+    EXPECT_NEAR(heightAboveHead(ben), 0.112f, 0.01f);
+}
+
 TEST_F(ElectricTest, WhoLandsOnItIsSeenAsBonesAndComesBackBelowTheFinger) {
     Switch();
     auto& leo = Spawn("leo", {2, 1});

@@ -23,8 +23,12 @@ TEST_F(FreeFairyTest, HoversWhereItIsLetGo) {
     Down(PlaceOf(fairy));
     thing.PointerDown({}, 7, 0);
     EXPECT_FALSE(fairy.wasFlying);
+    fairy.Fly();
+    EXPECT_FALSE(fairy.wasFlying) << "in the hand";
     thing.PointerUp({}, 7, 0, true);
+    world.StepFrames(2);
     EXPECT_EQ(fairy.flyingPosition.y, 7);
+    EXPECT_GT(fairy.GetComponent<SortingGroup>()->GetSortingOrder(), 32000) << "behind the furniture";
 }
 
 TEST_F(FreeFairyTest, ShowsOnePoseAndKeepsTheColorOfItsDress) {
