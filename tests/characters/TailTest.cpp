@@ -91,6 +91,17 @@ TEST_F(TailTest, WhoeverIsSavedHasLegsAndFallsAsEverywhere) {
     EXPECT_EQ(body->GetDrag(), 2);
 }
 
+TEST_F(TailTest, NobodySinksWhenTheTabletIsUsedAgain) {
+    world->StepFrames(60);
+    device->SendFocus(false);
+    device->SendPause(true);
+    world->StepFrames();
+    device->SendPause(false);
+    device->SendFocus(true);
+    world->StepFrames(2);
+    EXPECT_GT(Find("kaya").GetTransform().GetChild(0)->GetLocalPosition().y, 0.4f);
+}
+
 TEST_F(TailTest, SleepersHideTheirOnlyTail) {
     CharacterController& kaya = Find("kaya");
     const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
