@@ -58,7 +58,12 @@ bool PetLeftRightMovementBehaviour::HasGround() {
         pet.GetCollisionDetector() ? pet.GetCollisionDetector()->GetPosition() : _transform.GetPosition();
     if (_currentCollision) {
         if (!_currentCollision->collider) return false;
-        const Bounds ground = _currentCollision->collider->GetBounds();
+        Bounds ground = _currentCollision->collider->GetBounds();
+        // The edge of a floor goes on behind the walls of the room. Where things can be set down, it doesn't.
+        std::vector<Collider2D*> areas;
+        _currentCollision->collider->GetGameObject().GetComponents(areas);
+        for (const Collider2D* area : areas)
+            if (area->IsTrigger()) ground = area->GetBounds();
         return _goingLeft ? ahead.x >= ground.Min().x : ahead.x <= ground.Max().x;
     }
     if (!_currentPlacement) return _currentPlacement.IsEmpty();  // nobody has said where it ends

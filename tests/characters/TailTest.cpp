@@ -87,7 +87,19 @@ TEST_F(TailTest, WhoeverIsSavedHasLegsAndFallsAsEverywhere) {
     EXPECT_EQ(look.GetLocalPosition(), Vector3());
     world->StepFrames();
     EXPECT_FALSE(HasLegs(kaya)) << "the play goes on";
+    EXPECT_GT(look.GetLocalPosition().y, 0.4f) << "and nobody sinks to the ground";
     EXPECT_EQ(body->GetDrag(), 2);
+}
+
+TEST_F(TailTest, NobodySinksWhenTheTabletIsUsedAgain) {
+    world->StepFrames(60);
+    device->SendFocus(false);
+    device->SendPause(true);
+    world->StepFrames();
+    device->SendPause(false);
+    device->SendFocus(true);
+    world->StepFrames(2);
+    EXPECT_GT(Find("kaya").GetTransform().GetChild(0)->GetLocalPosition().y, 0.4f);
 }
 
 TEST_F(TailTest, SleepersHideTheirOnlyTail) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
-#include "characters/tails/CharacterFishTail.h"
+#include "characters/tails/CoralynManager.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
@@ -112,6 +112,7 @@ void RoomInspector::Inspect(Draggable& thing) {
     else
         InspectPlace(thing);
     InspectLook(thing);
+    InspectSwimmer(thing);
     // Whoever carries it can bring it along.
     for (const Draggable* carrier = &thing; carrier;) {
         if (IsWithinReach(*carrier) || IsPutAway(*carrier)) return;
@@ -157,6 +158,26 @@ void RoomInspector::InspectLook(const Draggable& thing) {
         if (part.transform &&
             Vector2(part.transform->GetLocalPosition()).Length() > kNear + (isSwimming ? kFloats : 0))
             Complain(thing, "has lost its picture");
+}
+
+void RoomInspector::InspectSwimmer(const Draggable& thing) {
+    using namespace Framework::Custom;
+    const auto* person = thing.GetComponent<CharacterController>();
+    const auto* manager = ManagerRunner::FindManagerRunner()->GetManager<CoralynManager>();
+    if (!person || !manager || !person->LegLeft()) return;
+    const bool isUnderWater = manager->IsUnderWater(&GetRoom());
+    // A baby in its arms has its own.
+    const auto tails = thing.GetGameObject().GetComponentsInChildren<CharacterFishTail>(Include::Inactive);
+    const auto count = std::ranges::count_if(tails, [&](const CharacterFishTail* tail) {
+        return tail->GetComponentInParent<CharacterController>(Include::Inactive) == person;
+    });
+    if (count != (isUnderWater ? 1 : 0)) Complain(thing, "has " + std::to_string(count) + " tails");
+    const bool isInBed = person->IsSleeping() || person->GetState() == CharacterState::LayingDown;  // only a head is seen
+    if (!isInBed && person->LegLeft()->GetGameObject().IsActiveSelf() == isUnderWater)
+        Complain(thing, isUnderWater ? "has legs and a tail" : "has no legs");
+    const Rigidbody2D& body = *thing.draggableRigidbody2D;
+    if (!isUnderWater && (body.GetDrag() != 0 || body.GetGravityScale() != thing.gravityScale))
+        Complain(thing, "falls as if under water");
 }
 
 bool RoomInspector::IsWithinReach(const Draggable& thing) {

@@ -26,6 +26,8 @@ private:
     void InspectPlace(const Draggable& thing);
     void InspectSocket(const Draggable& thing, Framework::Core::Sockets::Socket& socket);
     void InspectLook(const Draggable& thing);
+    /// Under water people have a tail, and elsewhere legs and their whole weight.
+    void InspectSwimmer(const Draggable& thing);
     void Complain(const Draggable& thing, const std::string& what);
     /// Whether there is a point where a finger would get it, once the carried things before it are gone.
     static bool IsWithinReach(const Draggable& thing);

@@ -203,6 +203,19 @@ TEST_F(PetTest, AnAngryRabbitDoesNotBlink) {
     EXPECT_TRUE(blinks());
 }
 
+TEST_F(PetTest, StaysInTheRoomWhoseFloorGoesOnBehindTheWall) {
+    auto& area = floor.GetGameObject().AddComponent<BoxCollider2D>();
+    area.SetTrigger(true);
+    area.SetSize({16, 0.2f});
+    PetDog& dog = SpawnPet({6, 2}, &floor.GetTransform());
+    dog.GetComponent<Draggable>()->BeginFall();
+    world.Run(1);
+    dog.StartMovement();
+    world.Run(8);
+    EXPECT_GT(PlaceOf(dog).x, 6.5f);
+    EXPECT_LT(PlaceOf(dog).x, 8);
+}
+
 TEST_F(PetTest, EndsInTheMiddleOfItsWalk) {
     PetDog& dog = SpawnPet({0, 2});
     dog.StartMovement();

@@ -124,6 +124,11 @@ void CharacterFishTail::LetGo() {
     RaiseTouchArea(0);
 }
 
+void CharacterFishTail::ComeToRest() {
+    if (_body && _isHolding) _restedFrom = _body->GetLocalPosition().y;
+    LetGo();
+}
+
 void CharacterFishTail::HidePantsButton() {
     if (!_menu || _menu->modules.size() <= CHARACTER_OUTFIT_HIDE) return;
     const ContextMenuModule& pants = _menu->modules[CHARACTER_OUTFIT_HIDE];
@@ -187,6 +192,11 @@ bool CharacterFishTail::IsFloating() const {
 void CharacterFishTail::OnUpdate() {
     if (!_equiped || !_character || !_body) return;
     TakeHold();
+    // The play goes on where it was.
+    if (const float height = std::exchange(_restedFrom, 0); height != 0 && IsFloating()) {
+        _body->SetLocalPosition({0, height, 0});
+        RaiseTouchArea(height);
+    }
     const float time = std::fmod(Time::Now() * hoverSpeed, TAU);
     const float peak = IsFloating() ? baseOffset + hoverHeight * (2 - std::cos(time)) : 0;
     // Once it is back in its place, others may move it: it goes ahead to a seat that it is carried past.

@@ -57,7 +57,7 @@ public:
 
     void OnUpdate() override;
     void OnDestroy() override;
-    void ComeToRest() override { LetGo(); }
+    void ComeToRest() override;
 
 private:
     void RefreshState(CharacterBase* character, CharacterState state);
@@ -85,6 +85,7 @@ private:
     Color _savedMenuDisableColor;
     ContextMenuModule::TintUsage _savedMenuDisableUsage{};
     float _raisedBy = 0;
+    float _restedFrom = 0;  // where it floated when it came to rest
 };
 
 }  // namespace Framework::Custom

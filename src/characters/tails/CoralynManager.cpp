@@ -58,8 +58,9 @@ void CoralynManager::HandleOnRoomLoaded(Room* room) {
         handler->OnShareableFound.RemoveOwner(this);
         handler->OnShareableFound.Add(this, &CoralynManager::CharacterLoaded);
     }
+    // It also tells so when the tablet is used again: those who swim go on as they are.
     for (auto* character : SceneManager::FindAllIn<CharacterController>(room->GetSaveScene(), Include::Inactive))
-        EquipTail(*character);
+        if (FindTails(*character).empty()) EquipTail(*character);
     _autoSave = savesEach;
     Save();
 }
@@ -70,7 +71,6 @@ void CoralynManager::CharacterLoaded(GameObject* arrived) {
 
 void CoralynManager::DrawerLoaded(const std::vector<Ref<CharacterController>>& characters) {
     if (!_roomManager || !IsUnderWater(_roomManager->GetCurrentRoom())) return;
-    // Those who swim in the room go on as they are.
     for (const auto& character : characters)
         if (character && FindTails(*character).empty()) EquipTail(*character);
 }
