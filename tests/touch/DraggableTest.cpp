@@ -171,6 +171,25 @@ TEST_F(DraggableTest, FallsFromTheEndOfABoardUnlessItsMiddleStandsThere) {
         }
 }
 
+TEST_F(DraggableTest, StepsUpOntoTheFloorWhenItIsLetGoBelow) {
+    GameObject& lawn = world.Spawn("lawn", {4, 0});
+    lawn.SetLayer(Layers::Floor);
+    auto& area = lawn.AddComponent<BoxCollider2D>();
+    area.SetTrigger(true);
+    area.SetSize({3, 2.1f});
+    area.SetOffset({0, 1.05f});
+    lawn.AddComponent<EdgeCollider2D>().SetPoints({{-1.5f, 0.35f}, {1.5f, 0.35f}});
+    lawn.AddComponent<PlacementCollider>();
+    Draggable& ball = SpawnThing("ball", {0, 1}, &floor.GetTransform());
+    CarryAndDrop(ball, {4, -0.2f});
+    for (int frame = 0; frame < 60; ++frame) {
+        EXPECT_LT(PlaceOf(ball).y, 0.7f);
+        world.StepFrames();
+    }
+    EXPECT_NEAR(PlaceOf(ball).y, 0.35f, 0.02f);
+    EXPECT_EQ(ball.GetTransform().GetParent(), &lawn.GetTransform());
+}
+
 TEST_F(DraggableTest, StaysWhereItIsWhenAFingerOnlyRestsOnIt) {
     Draggable &mia = SpawnThing("mia", {0, 1.4f}, &floor.GetTransform()),
               &balloon = SpawnThing("balloon", {2, 4}, &floor.GetTransform());

@@ -73,7 +73,7 @@ PlacementCollider* DraggableFallCollidersModule::MoveToLowestSurface(Collider2D&
     Rise(kOutside);
     if (!surface) return nullptr;
     for (const PhysicsHit& hit : CastSolid(support, kDown))
-        if (hit.collider == surface->GetEventCollider()) {
+        if (hit.collider->GetComponent<PlacementCollider>() == surface) {
             Rise(-hit.distance);
             return surface;
         }
@@ -84,8 +84,10 @@ PlacementCollider* DraggableFallCollidersModule::MoveToLowestSurface(Collider2D&
 void DraggableFallCollidersModule::PlaceOnTopOfCollider(PlacementCollider& surface, float boxSize) {
     Rise(kOutside);
     const Vector2 foot(draggable.GetTransform().GetPosition().x, draggable.GetLowestPoint());
-    for (const PhysicsHit& hit : Physics::CastBox(foot, {boxSize, boxSize}, 0, kDown))
-        if (hit.collider == surface.GetEventCollider()) return Rise(-hit.distance);
+    // On what carries it, not on the area where things are set down: that of a floor is as high as a child.
+    for (const PhysicsHit& hit : Physics::CastBox(foot, {boxSize, boxSize}, 0, kDown, Physics::kUnlimited,
+                                                  LayerMask::Usual(), Triggers::Exclude))
+        if (hit.collider->GetComponent<PlacementCollider>() == &surface) return Rise(-hit.distance);
     Rise(-kOutside);
 }
 
