@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/reflection/Flag.h"
+#include "framework/events/FrameworkEvent.h"
 #include "rooms/RoomManager.h"
 #include "rules/ActionBase.h"
 #include "rules/events/DynamicGetters.h"
