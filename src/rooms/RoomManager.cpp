@@ -67,6 +67,7 @@ bool RoomManager::TryLockDatabase() {
                 [] { AppFileInterface::GetFileInterface()->FinishInterruptedChanges(); }))
         return true;
     _assetDatabase->UnlockDatabaseFile();
+    SharedStore::NoteThatRoomsAreWithheld(true);
     return false;
 }
 

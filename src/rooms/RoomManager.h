@@ -117,6 +117,7 @@ private:
 
     void OnApplicationUnfocus();
     void OnApplicationFocus();
+    void TakeOverFromOthers();
     void HandleSimpleReturn();
     void HandleOtherAppsReset();
     void HandleOtherAppsSave();

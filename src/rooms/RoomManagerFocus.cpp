@@ -39,7 +39,14 @@ void RoomManager::HandleUpdate(ManagerRunner& runner) {
         return;
     if (!TryLockDatabase()) return SharedStore::NoteThatRoomsAreWithheld(false);
     // The first frame after the start or the return in which nobody else has the rooms.
-    if (!_hasBegun) return Begin();
+    if (_hasBegun)
+        TakeOverFromOthers();
+    else
+        Begin();
+    if (_assetDatabase->IsLocked()) SharedStore::NoteThatRoomsAreThere();
+}
+
+void RoomManager::TakeOverFromOthers() {
     const bool wasReset = _saveManager->GamesReseted();
     const bool wasSaved = _saveManager->SaveFilesModified();
     if (wasReset)
@@ -48,7 +55,6 @@ void RoomManager::HandleUpdate(ManagerRunner& runner) {
         HandleOtherAppsSave();
     else if (_assetDatabase->IsCaughtUp() || ReadDatabase([&] { LoadDatabaseChanges(); }))
         HandleSimpleReturn();
-    if (_assetDatabase->IsLocked()) SharedStore::NoteThatRoomsAreThere();
 }
 
 void RoomManager::HandleSimpleReturn() {

@@ -45,6 +45,7 @@ void CoreAppConnectionHandler::Initialize() {
     _instance->_failures = SharedStore::OnRoomsWithheld.Add([](bool areUnreadable) {
         if (_instance) _instance->RoomsCantBeHad(areUnreadable);
     });
+    _instance->_isReloading = false;
     _instance->TryToConnect();
     CoreAppPopupLock::waitForCoreAppPopup = false;
 }
@@ -105,6 +106,8 @@ CoreAppConnectionHandler::CurrentStatus CoreAppConnectionHandler::GetCurrentStat
 // The child comes back ----------------------------------------------------------------------------------------------
 
 void CoreAppConnectionHandler::FocusReturned() {
+    // The child may come and go several times before the next frame. The old rooms must not wake up in the new store.
+    if (_isReloading) return;
     const UI::UIScreenManager* screens = UI::UIScreenManager::GetInstance();
     switch (GetCurrentStatus()) {
         case CurrentStatus::WasAndIsConnected:
@@ -141,7 +144,10 @@ void CoreAppConnectionHandler::FallBackToLocalFiles() {
 
 void CoreAppConnectionHandler::ReloadGame() {
     Debug::LogInfo("Reload everything");
-    if (ManagerRunner* runner = ManagerRunner::FindManagerRunner()) runner->ReloadGame();
+    ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+    if (!runner) return;
+    _isReloading = true;
+    runner->ReloadGame();
 }
 
 // Popups ------------------------------------------------------------------------------------------------------------

@@ -61,7 +61,7 @@ private:
     void FocusReturned();
     void RoomsCantBeHad(bool areUnreadable);
     void FallBackToLocalFiles();
-    static void ReloadGame();
+    void ReloadGame();
 
     static inline std::unique_ptr<CoreAppConnectionHandler> _instance;
     static inline std::atomic<ConnectionState> _state = ConnectionState::Connecting;
@@ -69,6 +69,7 @@ private:
     FileInterfaceConnection::Pointer _connection;
     CoreAppInformation _coreAppInformation;
     bool _hasUnreadableRooms = false;  // the next start stays with the local files
+    bool _isReloading = false;         // until the boot scene asks for the link again
     Subscription _pauses, _failures;
 };
 

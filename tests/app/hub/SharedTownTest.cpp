@@ -51,6 +51,11 @@ public:
             return dynamic_cast<SimpleFileInterface*>(AppFileInterface::GetFileInterface()) ? "alone" : "linked";
         }
         if (what == "aside") _town->PutAside();
+        if (what == "glance") {
+            // Back and away again within one frame.
+            _town->device.SendPause(false);
+            _town->device.SendPause(true);
+        }
         if (what == "inspect") return _town->Inspect();
         if (what == "enter") _town->Enter(GetRoom(about));
         if (what == "carry") _town->Carry(*_town->Find(about), *_town->pond);
@@ -196,8 +201,21 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
     EXPECT_EQ(farm.Do("inspect"), "");
     farm.Do("aside");
     hub = std::make_unique<AppOfTablet>(tablet.path, "town.hub");
+    farm.Do("glance");
     EXPECT_EQ(farm.Do("front"), "linked");
     EXPECT_EQ(farm.Do("enter Pond"), "Pond: Kitchen 1 Pond 1 Pond 2 Pond 3");
+    EXPECT_EQ(farm.Do("inspect"), "");
+    farm.Do("aside");
+
+    // A save that nobody can bring to its end keeps no child from playing.
+    const std::string journal = tablet / "apps/town.hub/files/SaveInProgress/";
+    Files::ReplaceText(journal + "0", "");
+    Files::ReplaceText(journal + "changes.json", R"({"entries":[{"path":"Karrow-0.0.1/Rooms","content":"0"}]})");
+    EXPECT_EQ(farm.Do("front"), "alone");
+    EXPECT_EQ(farm.Do("inspect"), "");
+    farm.Do("aside");
+    Files::Delete(journal + "changes.json");
+    EXPECT_EQ(farm.Do("front"), "linked");
     EXPECT_EQ(farm.Do("inspect"), "");
 }
 
