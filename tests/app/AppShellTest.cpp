@@ -198,7 +198,8 @@ TEST_F(AppShellTest, OneLabelTellsTheVersionInTheMenuHoweverOftenTheGameStarts) 
         const auto labels = Object::FindEverywhere<UIVersion>();
         ASSERT_EQ(labels.size(), 1u);
         const Text& text = *labels[0]->Text;
-        EXPECT_EQ(text.text, "v" + GameInformations::GetInstance()->Version + "-s1-2-a");
+        const auto* saves = ManagerRunner::FindManagerRunner()->GetManager<SaveManager>();
+        EXPECT_EQ(text.text, "v" + GameInformations::GetInstance()->Version + "-s1-" + saves->GetBuildVersion() + "-a");
         EXPECT_TRUE(text.IsEnabled());
         ManagerRunner::FindManagerRunner()->GetManager<RoomManager>()->SaveUnloadAndGoToEntrance();
         world.Run(1);
