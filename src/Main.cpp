@@ -116,6 +116,10 @@ int main(int count, char** words) {
     if (options->isAfresh) options->deviceFolder = folderForOnce.emplace().path.string();
     std::optional<DesktopDevice> device;  // outlives the world, which knows the hub app's name
     World world;
+    if (!options->scene.empty() && !Resources::Get().GetFiles().Find("scenes", options->scene)) {
+        std::fprintf(stderr, "There is no scene \"%s\": they are in content/scenes/\n", options->scene.c_str());
+        return 2;
+    }
     if (!OpenDevice(device, *options)) return 1;
     world.GetSystem<AudioSystem>().OpenSpeakers();
     auto& album = world.GetSystem<Album>();

@@ -69,12 +69,21 @@ def is_template(cursor):
     return cursor.get_num_template_arguments() > 0 or clang.conf.lib.clang_getSpecializedCursorTemplate(cursor)
 
 
+def template_of(cursor):
+    template = clang.conf.lib.clang_getSpecializedCursorTemplate(cursor)
+    return template if template and template.kind != CursorKind.INVALID_FILE else cursor
+
+
 def bases(cursor):
     """The declarations of the public bases, in order."""
     found = []
-    for child in cursor.get_children():
+    for child in template_of(cursor).get_children():
         if child.kind == CursorKind.CXX_BASE_SPECIFIER and child.access_specifier == AccessSpecifier.PUBLIC:
-            declaration = child.type.get_canonical().get_declaration()
+            base = child.type.get_canonical()
+            parameter = re.fullmatch(r"type-parameter-0-(\d+)", base.spelling)
+            if parameter:  # what was made from the template names it
+                base = cursor.type.get_template_argument_type(int(parameter[1])).get_canonical()
+            declaration = base.get_declaration()
             found.append(declaration.get_definition() or declaration)
     return found
 
@@ -90,16 +99,11 @@ class Reader:
     def is_object(self, cursor):
         name = full_name(cursor)
         if is_template(cursor):
-            return any(self.is_object(b) for b in bases(self.template_of(cursor)))
+            return any(self.is_object(b) for b in bases(cursor))
         if name not in self.object_classes:
             self.object_classes[name] = False
             self.object_classes[name] = any(self.is_object(b) for b in bases(cursor))
         return self.object_classes[name]
-
-    @staticmethod
-    def template_of(cursor):
-        template = clang.conf.lib.clang_getSpecializedCursorTemplate(cursor)
-        return template if template and template.kind != CursorKind.INVALID_FILE else cursor
 
     def is_storable(self, type_):
         """Whether a field of the type has a place in the tables."""
@@ -131,7 +135,7 @@ class Reader:
         if "RECORD" in marks(declaration):
             return True
         # A class that derives from a list is stored like that list.
-        lists = [c.type for c in self.template_of(declaration).get_children() if c.kind == CursorKind.CXX_BASE_SPECIFIER
+        lists = [c.type for c in template_of(declaration).get_children() if c.kind == CursorKind.CXX_BASE_SPECIFIER
                  and full_name(c.type.get_canonical().get_declaration()) == "std::vector"]
         return bool(lists) and self.is_storable(lists[0])
 
@@ -259,9 +263,11 @@ class Reader:
                 arguments = ", ".join(f"{spell(a.type)} {a.spelling}".strip() for a in member.get_arguments())
                 calls.append(f"{member.spelling}({arguments})")
         if fields or calls:
-            base = next((b.spelling for b in bases(cursor)), "")
+            above = bases(cursor)
+            while above and is_template(above[0]):
+                above = bases(above[0])
             lines = [f"    {line}" for line in fields] + [f"    .{line}" for line in calls]
-            self.manual.append("\n".join([f"{cursor.spelling}, a {base}" if base else cursor.spelling, *lines]))
+            self.manual.append("\n".join([f"{cursor.spelling}, a {above[0].spelling}" if above else cursor.spelling, *lines]))
 
     # Tables ----------------------------------------------------------------------------------------------------
 
@@ -305,16 +311,16 @@ class Reader:
         inherited = [b for b in bases(cursor) if self.is_object(b) or "RECORD" in marks(b) or is_template(b)]
         while inherited and is_template(inherited[0]):
             base = inherited[0]
-            members = list(self.template_of(base).get_children())
+            members = list(template_of(base).get_children())
             described += [*base.type.get_fields(), *(m for m in members if m.kind != CursorKind.FIELD_DECL)]
             lines += self.fields(cursor, [f for f in base.type.get_fields()], exposed, base)
             lines += self.operations(cursor, members, exposed, base)
             hooks |= {HOOKS[c.spelling] for c in members if c.kind == CursorKind.CXX_METHOD and c.spelling in HOOKS}
-            for interface in bases(self.template_of(base)) if self.is_object(cursor) else []:
+            for interface in bases(base) if self.is_object(cursor) else []:
                 if not self.is_object(interface):
                     self.interfaces[full_name(interface)] = interface
                     lines.append(f"table.AddInterface<{full_name(interface)}>();")
-            inherited = [b for b in bases(self.template_of(base)) if self.is_object(b) or "RECORD" in marks(b)]
+            inherited = [b for b in bases(base) if self.is_object(b) or "RECORD" in marks(b)]
         if self.is_object(cursor):
             self.describe(cursor, described)
         if inherited:

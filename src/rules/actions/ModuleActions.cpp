@@ -5,17 +5,6 @@
 
 namespace Framework::Actions {
 
-void TweenAction::OnCreate() {
-    ActionBase::OnCreate();
-    GetModule().SetDebugObject(GetGameObject());
-    GetModule().InitSaveLoad();
-}
-
-void TweenAction::OnDestroy() {
-    GetModule().UninitSaveLoad();
-    ActionBase::OnDestroy();
-}
-
 void TweenAction::Execute() {
     if (!IsEnabled()) return;
     GetModule().Execute(target.Get(), property);
@@ -26,10 +15,6 @@ void TweenAction::Revert() {
     if (!IsEnabled()) return;
     GetModule().Revert(target.Get(), property);
     SetOn(false);
-}
-
-void TweenAction::Halt(bool finish) {
-    if (IsEnabled()) GetModule().Halt(finish);
 }
 
 // Curves, punches and shakes -----------------------------------------------------------------------------------------

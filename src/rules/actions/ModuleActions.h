@@ -6,9 +6,8 @@
 #include "rules/modules/ActionModuleGameObjectSwap.h"
 #include "rules/modules/ActionModuleParticleSystemControl.h"
 #include "rules/modules/ActionModulePunch.h"
-#include "rules/modules/ActionModuleSpriteTint.h"
-#include "rules/modules/ActionModuleTransform.h"
 #include "rules/modules/ActionModuleTransformCurves.h"
+#include "rules/modules/TweenActionParts.h"
 
 // Actions that do their work through one action module: a door that turns, a lamp that shows its light. Designers wire
 // them, and may change their values while the town plays. Disabled, they do nothing.
@@ -17,58 +16,20 @@ namespace Framework::Actions {
 
 /// Base of those that take their time. A movement forward that the room's save has cut short goes on when the room is
 /// entered again.
-class TweenAction : public ActionBase {
+class TweenAction : public TweenActionOf<ActionBase> {
 public:
-    ActionBasicProperty property;
-
     void Execute() override;
     void Revert() override;
-    WIRED void Halt(bool finish);
-    /// The next run, from its start to its end, is silent.
-    WIRED void NoEventsNextRound() { GetModule().noEventsNextRound = true; }
-    WIRED void SetDuration(float duration) { property.duration = duration; }
-    WIRED void SetRandomDuration(float min, float max) { property.SetRandomDuration(min, max); }
-    void SetProperties(const ActionBasicProperty& newProperty) { property = newProperty; }
-
-    void OnCreate() override;
-    void OnDestroy() override;
-
-protected:
-    virtual ActionModule& GetModule() = 0;
 };
 
 /// Moves, turns and resizes its target. A door that is closing when its room is saved is closed at once, so that nobody
 /// finds it half open.
-class ActionTransform final : public TweenAction, public IComeToRest {
+class ActionTransform final : public TransformActionOf<TweenAction>, public IComeToRest {
 public:
-    ActionModuleTransform m_transform;
-
     void ComeToRest() override { m_transform.FinishRevert(); }
-
-    WIRED void SetExecutePositionValue(Vector2 value) { m_transform.position.offset = value; }
-    WIRED void SetRevertPositionValue(Vector2 value) { m_transform.position.origin = value; }
-    WIRED void SetExecuteRotationValue(float degrees) { m_transform.rotation.rotation = degrees; }
-    WIRED void SetRevertRotationValue(float degrees) { m_transform.rotation.origin = degrees; }
-    WIRED void SetExecuteScaleValue(float scale) { SetExecuteScaleValue(Vector2(scale, scale)); }
-    WIRED void SetExecuteScaleValue(Vector2 scale) { m_transform.scale.scale = scale; }
-    WIRED void SetRevertScaleValue(float scale) { SetRevertScaleValue(Vector2(scale, scale)); }
-    WIRED void SetRevertScaleValue(Vector2 scale) { m_transform.scale.origin = scale; }
-
-protected:
-    ActionModule& GetModule() override { return m_transform; }
 };
 
-/// Changes the colours of its target.
-class ActionSpriteTint final : public TweenAction {
-public:
-    ActionModuleSpriteTint tint;
-
-    WIRED void SetExecuteColor(Color color) { tint.executeValue = color; }
-    WIRED void SetRevertColor(Color color) { tint.revertValue = color; }
-
-protected:
-    ActionModule& GetModule() override { return tint; }
-};
+class ActionSpriteTint final : public SpriteTintActionOf<TweenAction> {};
 
 /// Moves, turns and resizes its target along curves.
 class ActionTransformCurves final : public TweenAction {

@@ -80,17 +80,6 @@ void DraggableActionParticleSystemControl::Halt() {
 
 // Colours and movements ----------------------------------------------------------------------------------------------
 
-void DraggableTweenAction::OnCreate() {
-    DraggableActionBase::OnCreate();
-    GetModule().SetDebugObject(GetGameObject());
-    GetModule().InitSaveLoad();
-}
-
-void DraggableTweenAction::OnDestroy() {
-    GetModule().UninitSaveLoad();
-    DraggableActionBase::OnDestroy();
-}
-
 void DraggableTweenAction::Execute() {
     if (!IsEnabled()) return;
     isOn = true;
@@ -101,10 +90,6 @@ void DraggableTweenAction::Revert() {
     if (!IsEnabled()) return;
     isOn = false;
     GetModule().Revert(GetTarget(), property);
-}
-
-void DraggableTweenAction::Halt(bool finish) {
-    if (IsEnabled()) GetModule().Halt(finish);
 }
 
 }  // namespace Framework::Actions

@@ -3,9 +3,8 @@
 #include "rules/draggable/DraggableActionBase.h"
 #include "rules/modules/ActionModuleAudioControl.h"
 #include "rules/modules/ActionModuleParticleSystemControl.h"
-#include "rules/modules/ActionModuleSpriteTint.h"
-#include "rules/modules/ActionModuleTransform.h"
 #include "rules/modules/ActionModuleTransformCurves.h"
+#include "rules/modules/TweenActionParts.h"
 
 // What a carried thing can do by itself, each through one action module. Disabled, they do nothing.
 
@@ -48,57 +47,17 @@ public:
 };
 
 /// Base of those that take their time.
-class DraggableTweenAction : public DraggableActionBase {
+class DraggableTweenAction : public TweenActionOf<DraggableActionBase> {
 public:
-    ActionBasicProperty property;
-
     void Execute() override;
     void Revert() override;
-    WIRED void Halt(bool finish);
-    /// The next run, from its start to its end, is silent.
-    WIRED void NoEventsNextRound() { GetModule().noEventsNextRound = true; }
-    WIRED void SetDuration(float duration) { property.duration = duration; }
-    WIRED void SetRandomDuration(float min, float max) { property.SetRandomDuration(min, max); }
-    void SetProperties(const ActionBasicProperty& newProperty) { property = newProperty; }
-
-    void OnCreate() override;
-    void OnDestroy() override;
-
-protected:
-    virtual ActionModule& GetModule() = 0;
 };
 
-/// Changes its colours.
-class DraggableActionSpriteTint final : public DraggableTweenAction {
-public:
-    ActionModuleSpriteTint tint;
+class DraggableActionSpriteTint final : public SpriteTintActionOf<DraggableTweenAction> {};
 
-    WIRED void SetExecuteColor(Color color) { tint.executeValue = color; }
-    WIRED void SetRevertColor(Color color) { tint.revertValue = color; }
+class DraggableActionTransform final : public TransformActionOf<DraggableTweenAction> {};
 
-protected:
-    ActionModule& GetModule() override { return tint; }
-};
-
-/// Moves, turns and resizes itself.
-class DraggableActionTransform final : public DraggableTweenAction {
-public:
-    ActionModuleTransform m_transform;
-
-    WIRED void SetExecutePositionValue(Vector2 value) { m_transform.position.offset = value; }
-    WIRED void SetRevertPositionValue(Vector2 value) { m_transform.position.origin = value; }
-    WIRED void SetExecuteRotationValue(float degrees) { m_transform.rotation.rotation = degrees; }
-    WIRED void SetRevertRotationValue(float degrees) { m_transform.rotation.origin = degrees; }
-    WIRED void SetExecuteScaleValue(float scale) { SetExecuteScaleValue(Vector2(scale, scale)); }
-    WIRED void SetExecuteScaleValue(Vector2 scale) { m_transform.scale.scale = scale; }
-    WIRED void SetRevertScaleValue(float scale) { SetRevertScaleValue(Vector2(scale, scale)); }
-    WIRED void SetRevertScaleValue(Vector2 scale) { m_transform.scale.origin = scale; }
-
-protected:
-    ActionModule& GetModule() override { return m_transform; }
-};
-
-/// The same along curves.
+/// Moves, turns and resizes itself along curves.
 class DraggableActionTransformCurves final : public DraggableTweenAction {
 public:
     ActionModuleTransformCurves curves;
