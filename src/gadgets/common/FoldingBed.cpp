@@ -1,5 +1,6 @@
 #include "gadgets/common/FoldingBed.h"
 
+#include "rules/animators/ActionBaseAnimator.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Custom {
@@ -35,6 +36,13 @@ static void SwitchAll(const std::vector<Ref<T>>& all, bool active) {
     }
 }
 
+/// Whatever was opened on the doors is closed when they are seen again.
+static void CloseAll(const GameObject& doors) {
+    std::vector<Actions::ActionBaseAnimator*> animators;
+    doors.GetComponents(animators);
+    for (Actions::ActionBaseAnimator* animator : animators) animator->ResetAnimation(true);
+}
+
 void FoldingBed::Change() {
     if (_step != 0) return;  // it is on its way
     Begin();
@@ -49,7 +57,10 @@ void FoldingBed::Begin() {
         if (mainCollider) mainCollider->SetOffset(bedCollOffset);
         SwitchAll(topLights, true);
         ShowShelves(false);
-        if (doors) doors->SetActive(false);
+        if (doors) {
+            CloseAll(*doors);
+            doors->SetActive(false);
+        }
     } else {
         // Sleepers get up first: nobody may be hidden with the bed.
         for (const Ref<Socket>& bed : sleepSockets) {

@@ -59,6 +59,15 @@ Vector2 ObjectDrag::Clamp(Vector2 finger) const {
     return {moveX ? limit(&Vector2::x) : place.x, moveY ? limit(&Vector2::y) : place.y};
 }
 
+void ObjectDrag::ResetIfOutOfBound(bool) {
+    if (click) MoveTo(Clamp(click->GetTransform().GetPosition()));
+}
+
+void ObjectDrag::MoveTo(Vector2 place) {
+    click->GetTransform().SetX(place.x);
+    click->GetTransform().SetY(place.y);
+}
+
 void ObjectDrag::HandleHold(HoldInputData data) {
     const Vector2 finger = data.worldPosition;
     const float ownX = GetTransform().GetPosition().x;
@@ -73,9 +82,7 @@ void ObjectDrag::HandleHold(HoldInputData data) {
         else if (moved > smallest)
             ToggleSound(true);
     }
-    const Vector2 place = Clamp(finger);
-    click->GetTransform().SetX(place.x);
-    click->GetTransform().SetY(place.y);
+    MoveTo(Clamp(finger));
     MoveCamera();
 }
 
@@ -130,11 +137,15 @@ void Magnets::HandleHold(HoldInputData data) {
 
 void LookClickRotation::OnStart() {
     if (!target) target = &GetTransform();
-    const Vector3 start = constantStartAngle ? Vector3(0, 0, startAngle) : target->GetEulerAngles();
-    TweenRotation(*target, start, rotationTime);
+    _initialRotation = constantStartAngle ? Vector3(0, 0, startAngle) : target->GetEulerAngles();
+    ResetRotation();
     SetClickablesEnabled(true);
     for (const Ref<Clickable>& clickable : clickables)
         if (clickable) clickable->onPointerTap.Add(this, &LookClickRotation::HandleTap);
+}
+
+void LookClickRotation::ResetRotation() {
+    if (target) TweenRotation(*target, _initialRotation, rotationTime);
 }
 
 void LookClickRotation::SetClickablesEnabled(bool enabled) {

@@ -28,6 +28,9 @@ public:
     float RotationClampDistance = 0;
     Ref<Transform> Anchor;
 
+    /// Brings the object back to where it may be, after the limits have moved.
+    WIRED void ResetIfOutOfBound(bool resetToZero);
+
     void OnStart() override;
     void OnDestroy() override;
 
@@ -36,6 +39,7 @@ private:
     void HandleHold(HoldInputData data);
     void HandleUp(UpInputData data);
     Vector2 Clamp(Vector2 finger) const;
+    void MoveTo(Vector2 place);
     void MoveCamera();
     void ToggleSound(bool isOn);
 
@@ -88,12 +92,19 @@ public:
     float startAngle = 30;
     FrameworkEvent onRotationStart, onRotationStop;
 
+    /// Turns back to how it stood at the start.
+    WIRED void ResetRotation();
+    WIRED void EnableClicks() { SetClickablesEnabled(true); }
+    WIRED void DisableClicks() { SetClickablesEnabled(false); }
+
     void OnStart() override;
 
 private:
     void HandleTap(UpInputData data);
     void CallStopRotationEvent();
     void SetClickablesEnabled(bool enabled);
+
+    Vector3 _initialRotation;
 };
 
 }  // namespace Framework::Custom

@@ -1,4 +1,3 @@
-#include "engine/physics/AreaEffector2D.h"
 #include "gadgets/common/DraggableLookAt.h"
 #include "gadgets/common/DraggablePairFinder.h"
 #include "gadgets/common/DraggableSlideOnCollider.h"
