@@ -23,8 +23,7 @@ public:
     /// Asked with the tool as the source and what it touches as the target.
     Actions::RawConditions::Block rawConditions;
 
-    // What it does then
-    // -------------------------------------------------------------------------------------------------
+    // What it does then -----------------------------------------------------------------------------------------------
 
     bool useSnapModule = true;
     ModuleDraggableSnap snapModule;
