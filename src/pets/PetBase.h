@@ -5,11 +5,12 @@
 #include "pets/PetAbilities.h"
 #include "pets/PetDefaultBehaviourSequencer.h"
 #include "pets/PetDirtPositionsByState.h"
+#include "touch/sockets/ItemTraits.h"
 
 namespace Framework::Custom {
 
 /// What all pets have: a body, sounds, places for what they wear and carry, and an object for each ability.
-class PetBase : public Behaviour {
+class PetBase : public Behaviour, public IPet {
 public:
     static constexpr int MIN_RANDOM_ANIMATIONS_INTERVAL = 5;
     static constexpr int MAX_RANDOM_ANIMATIONS_INTERVAL = 10;

@@ -3,6 +3,7 @@
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
 #include "parts/DraggableStackable.h"
+#include "touch/sockets/ItemTraits.h"
 
 namespace Framework::Custom {
 
@@ -148,6 +149,12 @@ void Phisics2DOnCollisionEnter::OnCollisionEnter(const Collision2D& collision) {
     if (psOnCollision) psOnCollision->Play();
     SoundManager* sounds = sound ? FindManager<SoundManager>() : nullptr;
     if (sounds) sounds->Play(sound.Get(), 1, 0, false, true, &GetTransform());
+    if (socketForReceive && thing->GetComponent<IPet>()) StartRoutine(Receive(&thing->GetGameObject()));
+}
+
+Routine Phisics2DOnCollisionEnter::Receive(Ref<GameObject> pet) {
+    co_await EndOfFrame{};
+    if (pet && socketForReceive) socketForReceive->TryToReceive(pet.Get());
 }
 
 /// After the landing has been dealt with: that would hold it where it is.

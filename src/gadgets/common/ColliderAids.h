@@ -87,6 +87,8 @@ public:
     int32_t draggableSortingOrderWhenFalling = 0;
     Ref<ParticleSystemEntity> psOnCollision;
     Ref<AudioClip> sound;
+    /// Takes in the pets that land well.
+    Ref<Socket> socketForReceive;
     FrameworkEvent OnExecuteForce;
     FrameworkEventTransform OnExecuteForceTarget;
 
@@ -97,6 +99,7 @@ private:
     bool Fits(const Draggable& thing) const;
     Routine Push(Ref<Draggable> thing);
     Routine Drop(Ref<Draggable> thing);
+    Routine Receive(Ref<GameObject> pet);
     void ResetKinematicWhenDown();
 
     /// What was pushed a moment ago and doesn't rest yet where it lands.

@@ -32,6 +32,12 @@ public:
     virtual bool IsPerson() const = 0;
 };
 
+/// An animal of the town.
+class IPet {
+public:
+    virtual ~IPet() = default;
+};
+
 /// Keeps values of one kind for designers.
 class IValueHolder {
 public:

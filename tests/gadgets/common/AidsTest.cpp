@@ -1,4 +1,8 @@
+#include "TestFolder.h"
+#include "engine/device/DesktopDevice.h"
 #include "gadgets/common/ColliderAids.h"
+#include "gadgets/common/DirtyGameObjectMarker.h"
+#include "gadgets/common/EventDelayerCopier.h"
 #include "gadgets/common/MultiColliderData.h"
 #include "gadgets/common/PlacementAids.h"
 #include "gadgets/common/SimpleDrags.h"
@@ -183,4 +187,42 @@ TEST_F(AidsTest, ATrampolineThrowsThingsUp) {
     ASSERT_FALSE(thing.kinematicWhenDown);
     BringEverythingToRest();
     EXPECT_TRUE(thing.kinematicWhenDown) << "saved in the air it is no other thing than before";
+}
+
+TEST_F(AidsTest, ADelayGoesOnWithAnotherObject) {
+    auto& delayer = world.Spawn<Framework::Actions::EventDelayer>("delayer");
+    delayer.modules.emplace_back().minimumDelay = 0.5f;
+    delayer.modules[0].destroyOnTrigger = true;
+    delayer.modules[0].events.listeners = {FrameworkEventListener(nullptr, "SetEnabled", {Value(false)})};
+    auto& copier = delayer.GetGameObject().AddComponent<EventDelayerCopier>();
+    copier.delayer = &delayer;
+    auto& box = world.Spawn<BoxCollider2D>("box", {}, &world.Spawn("thing").GetTransform());
+
+    copier.CopyDelay(box.GetTransform().GetParent());
+    EXPECT_FALSE(box.GetComponent<Framework::Actions::EventDelayer>()) << "nothing says what to look for";
+    copier.searchComponent = &TypeOf<BoxCollider2D>();
+    copier.components = {&TypeOf<BoxCollider2D>()};
+    copier.CopyDelay(box.GetTransform().GetParent());
+    world.Run(0.4f);
+    EXPECT_TRUE(box.IsEnabled());
+    world.Run(0.3f);
+    EXPECT_FALSE(box.IsEnabled());
+    EXPECT_FALSE(box.GetComponent<Framework::Actions::EventDelayer>()) << "the copy is used up";
+    EXPECT_FALSE(delayer.modules[0].component || delayer.modules[0].events.listeners[0].targetObject);
+}
+
+TEST_F(AidsTest, BuildersMarkWhatIsToDo) {
+    const TestFolder folder;
+    DesktopDevice device{folder.path};
+    for (const bool isDevelopment : {true, false}) {
+        device.package.isDevelopmentBuild = isDevelopment;
+        const Ref<GameObject> marker = &world.Spawn("Lamp_dirtyMarker");
+        auto& label = world.Spawn<TextMesh>("label", {}, &marker->GetTransform());
+        marker->AddComponent<DirtyGameObjectMarker>();
+        world.StepFrames(2);
+        EXPECT_EQ(static_cast<bool>(marker), isDevelopment) << "children see none";
+        if (isDevelopment) {
+            EXPECT_EQ(label.GetText(), "Lamp");
+        }
+    }
 }
