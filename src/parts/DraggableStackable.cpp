@@ -45,7 +45,9 @@ void DraggableStackable::BuildEditorStack() {
     for (size_t i = editorStack.size(); i-- > 1;) {
         DraggableStackable *item = editorStack[i].Get(), *below = editorStack[i - 1].Get();
         if (!item || !below) continue;
+        const Ref<AudioClip> sound = std::exchange(item->stackingSound, nullptr);  // nobody has just put it there
         item->AddToStack(*below);
+        item->stackingSound = sound;
         if (Draggable* thing = holder ? item->GetComponent<Draggable>() : nullptr) thing->SetOriginalParent(holder);
     }
 }

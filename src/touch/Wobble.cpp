@@ -10,6 +10,7 @@ namespace Framework::Core {
 static constexpr float kHopGravity = 19.6f;
 static constexpr float kSlowestHop = 0.6f;
 static constexpr float kFastestLanding = 14;  // nothing gives way more for what is faster
+static constexpr float kKnockVolume = 0.2f;  // of a thing that falls
 static constexpr float kSetDownSpeed = 3, kPutIntoPlaceSpeed = 4;
 
 static float GetWave(float seconds, float period) { return std::sin(seconds / period * 2 * kPi); }
@@ -91,6 +92,10 @@ void Wobble::Shake() {
     const float swings = GetMaterial().swings;
     _swing.Kick(_thing ? std::clamp(5 / _height, 3.f, 10.f) : hangs ? 5.f : 10.f, swings);
     if (_thing) _squash.Kick(-0.05f, swings);
+}
+
+void Wobble::Knock() {
+    if (_thing) _thing->PlayDropSound(nullptr, kKnockVolume, nullptr, true);
 }
 
 void Wobble::Nudge(float speed) {

@@ -30,6 +30,8 @@ public:
 
     /// A small answer to a finger.
     WIRED void Shake();
+    /// Sounds like what it is made of, as under a fingernail.
+    WIRED void Knock();
     /// Something comes down on it at this speed, or leaves it (below 0).
     void Nudge(float speed);
 

@@ -1,4 +1,5 @@
 #include "ambience/NightSound.h"
+#include "engine/audio/AudioStream.h"
 #include "lighting/FlatLightAmbient.h"
 #include "lighting/FlatLightMaterial.h"
 #include "lighting/FlatLightReceiver.h"
@@ -191,4 +192,32 @@ TEST_F(FlatLightTest, CricketsAreHeardAtNight) {
     environment->SwapDayTime();
     town.world.StepFrames(40);
     EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(FlatLightTest, MusicOfARoomMakesWayForARecord) {
+    const auto spawn = [&](const char* name) -> AudioSource& {
+        AudioClip& tune = AudioClip::Create(name, {2, 1000, 9000}, [] { return AudioClip::Samples(18000); });
+        tune.SetStream([] { return nullptr; });
+        auto& source = town.world.Spawn<AudioSource>(name);
+        source.SetClip(&tune);
+        source.SetLoop(true);
+        return source;
+    };
+    AudioSource &music = spawn("music"), &record = spawn("record");
+    auto& room = music.GetGameObject().AddComponent<Framework::Custom::NightSound>();
+    room.makesWay = true;
+    room.day = {1, 1, 1};
+    room.Refresh();
+    town.world.StepFrames(5);
+    EXPECT_GT(music.GetVolume(), 0);
+    EXPECT_LT(music.GetVolume(), 0.5f) << "it comes softly";
+    town.world.StepFrames(40);
+    EXPECT_EQ(music.GetVolume(), 1);
+    record.Play();
+    town.world.StepFrames(40);
+    EXPECT_EQ(music.GetVolume(), 0);
+    EXPECT_EQ(record.GetVolume(), 1);
+    record.Stop();
+    town.world.StepFrames(40);
+    EXPECT_EQ(music.GetVolume(), 1);
 }

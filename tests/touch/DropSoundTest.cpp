@@ -55,5 +55,28 @@ TEST_F(DropSoundTest, IsLeftOutWhenTheRoomOpensAndWhereTheSurfaceSounds) {
     EXPECT_EQ(GetPlaying()[0].first, "rustle");
 }
 
+TEST_F(DropSoundTest, WhatSitsInItsPlaceFromTheStartIsSilentThere) {
+    auto& tag = DataAsset::Make<SocketTag>("SHELF");
+    Zone& zone = SpawnZone("shelf", {3, 2}, {1, 1});
+    GameObject& shelf = zone.GetGameObject();
+    shelf.SetActive(false);
+    auto& socket = shelf.AddComponent<Sockets::Socket>();
+    socket.zone = &zone;
+    socket.tags = {&tag};
+    socket.receiveData.receiveSound = &MakeClip("knock");
+    Draggable& cup = SpawnThing("cup", {3, 2}, &shelf.GetTransform(), &tag);
+    shelf.SetActive(true);
+    world.StepFrames(3);
+    ASSERT_EQ(socket.GetCount(), 1);
+    EXPECT_TRUE(GetPlaying().empty());
+    Carry(cup, {3, 2.2f});
+    EXPECT_EQ(socket.GetCount(), 0);
+    Lift({3, 2.2f});
+    world.StepFrames(6);
+    EXPECT_EQ(socket.GetCount(), 1);
+    ASSERT_EQ(GetPlaying().size(), 1u);
+    EXPECT_EQ(GetPlaying()[0].first, "knock");
+}
+
 }  // namespace
 }  // namespace Framework::Core

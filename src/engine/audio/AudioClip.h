@@ -48,6 +48,8 @@ public:
     /// By up to so many octaves it is higher or lower each time it is played: what comes often would sound like a
     /// machine.
     float GetVariation() const { return _format.variation; }
+    /// Long, and read while it plays.
+    bool IsMusic() const { return static_cast<bool>(_open); }
     /// Whether its samples can be had as plain numbers. All of ours can.
     bool IsDecompressedOnLoad() const { return true; }
 

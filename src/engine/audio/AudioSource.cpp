@@ -8,13 +8,15 @@
 
 namespace Engine {
 
-void AudioSource::Play() {
+void AudioSource::Play() { PlayFrom(0); }
+
+void AudioSource::PlayFrom(double seconds) {
     if (!_clip || !IsEnabled() || !GetGameObject().IsActiveInHierarchy()) return;
     auto& audio = World::Get().GetSystem<AudioSystem>();
     if (_isStarted) audio.LetRing(*this);
     _isStarted = true;
     _variation = audio.Vary(*_clip);
-    _progress = 0;
+    _progress = seconds * _clip->GetFrequency();
     _since = Time::Real();
     audio.Begin(*this);
 }

@@ -20,6 +20,9 @@ public:
     /// From the start; what still sounds from the last time rings out. Does nothing without a clip, while switched off
     /// and on an inactive object.
     WIRED void Play();
+    /// The same from a later moment. A clip that loops may have gone round many times by then.
+    void PlayFrom(double seconds);
+    /// What is heard from both sides, as music and rain are, fades away; anything else is silent at once.
     WIRED void Stop();
     /// False after the end of a clip that does not loop.
     bool IsPlaying() const;

@@ -21,6 +21,10 @@ constexpr double kCrowdSeconds = 0.1;
 
 /// How long a voice goes on after its source: to fall silent, or to finish what the device has yet to play.
 constexpr int64_t kFadingFrames = 2, kFinishingFrames = 30;
+constexpr int64_t kNoFrame = std::numeric_limits<int64_t>::max();
+
+/// Music and rain lose two thirds of their volume in so many seconds, so that rooms follow each other smoothly.
+constexpr float kFadingSeconds = 0.2f, kSilence = 0.01f;
 
 float Fade(const AudioSource& source, float distance) {
     if (distance <= source.minDistance) return 1;
@@ -71,7 +75,7 @@ void AudioSystem::LetRing(const AudioSource& source) {
     const auto found = std::ranges::find(_playing, &source, [](const Playing& p) { return p.source.Get(); });
     if (found == _playing.end()) return;
     // It leaves by itself as soon as the device has played it.
-    if (found->voice) _ending.push_back({std::move(found->voice), std::numeric_limits<int64_t>::max()});
+    if (found->voice) _ending.push_back({std::move(found->voice), kNoFrame});
     _playing.erase(found);
 }
 
@@ -79,13 +83,21 @@ void AudioSystem::End(const AudioSource& source) {
     const auto found = std::ranges::find(_playing, &source, [](const Playing& p) { return p.source.Get(); });
     if (found == _playing.end()) return;
     if (found->voice) {
-        // It fades within a frame: a sound that is cut off clicks.
-        AudioVoice::Mix silence = Hear(source);
-        silence.volume = 0;
-        found->voice->SetMix(silence);
-        _ending.push_back({std::move(found->voice), World::Get().clock.frame + kFadingFrames});
+        Ending& ending = _ending.emplace_back(std::move(found->voice), kNoFrame, Hear(source, found->share));
+        if (source.GetClip()->GetChannels() == 1) ending.fading.volume = kSilence;
+        FadeOn(ending);
     }
     _playing.erase(found);
+}
+
+void AudioSystem::FadeOn(Ending& ending) {
+    ending.fading.volume *= std::exp(-Time::UnscaledDelta() / kFadingSeconds);
+    if (ending.fading.volume <= kSilence) {
+        // Even this takes a frame: a sound that is cut off clicks.
+        ending.fading.volume = 0;
+        ending.stopFrame = World::Get().clock.frame + kFadingFrames;
+    }
+    ending.voice->SetMix(ending.fading);
 }
 
 void AudioSystem::Run(FramePhase) {
@@ -95,7 +107,10 @@ void AudioSystem::Run(FramePhase) {
     }
     if (!_ending.empty()) {
         const int64_t frame = World::Get().clock.frame;
-        for (const Ending& ending : _ending) ending.voice->Feed();
+        for (Ending& ending : _ending) {
+            if (ending.fading.volume > 0) FadeOn(ending);
+            ending.voice->Feed();
+        }
         std::erase_if(_ending, [=](const Ending& e) { return e.stopFrame <= frame || e.voice->HasEnded(); });
     }
     for (size_t i = 0; i < _playing.size();) {

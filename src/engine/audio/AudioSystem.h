@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <future>
 #include <memory>
 #include <vector>
@@ -37,6 +38,14 @@ public:
     void AddListener(AudioListener& listener) { _listeners.push_back(&listener); }
     void RemoveListener(AudioListener& listener) { std::erase(_listeners, &listener); }
 
+    /// Whether any source of that kind plays now.
+    template <class Condition>
+    bool IsAnyPlaying(Condition isMeant) const {
+        return std::ranges::any_of(_playing, [&](const Playing& playing) {
+            return playing.source && playing.source->IsPlaying() && isMeant(*playing.source);
+        });
+    }
+
     void Run(FramePhase phase) override;
 
 private:
@@ -48,9 +57,11 @@ private:
     struct Ending {
         std::unique_ptr<AudioVoice> voice;
         int64_t stopFrame;
+        AudioVoice::Mix fading{.volume = 0};
     };
 
     void Refresh(Playing& playing);
+    static void FadeOn(Ending& ending);
     AudioVoice::Mix Hear(const AudioSource& source, float share = 1) const;
     float ShareOfCrowd();
 

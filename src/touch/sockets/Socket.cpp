@@ -28,14 +28,14 @@ void Socket::OnStart() {
 
 void Socket::OnDestroy() { StopListeningToZone(); }
 
-/// What stands on the socket in the scene is held from the start on.
+/// What stands on the socket in the scene is held from the start on. It makes no sound: nobody has put it there.
 void Socket::AdoptChildren() {
     for (auto* handler : GetGameObject().GetComponentsInChildren<DraggableSocketHandler>(Include::Inactive)) {
         if (handler->GetTransform().GetParent() != &GetTransform() || HasElement(handler)) continue;
-        const float volume = std::exchange(receiveData.receiveVolume, 0);
+        const Ref<AudioClip> sound = std::exchange(receiveData.receiveSound, nullptr);
         const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
         TryToReceive(handler, nullptr, nullptr, &atOnce);
-        receiveData.receiveVolume = volume;
+        receiveData.receiveSound = sound;
     }
 }
 

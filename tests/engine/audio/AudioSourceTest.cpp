@@ -119,6 +119,18 @@ TEST_F(AudioSourceTest, StoppingDoesNotClick) {
     EXPECT_LT(recorder.Run(0.1f).Loudness(), 1e-4f);
 }
 
+TEST_F(AudioSourceTest, MusicFadesAway) {
+    SoundRecorder recorder(world);
+    AudioSource& music = Spawn(SoundRecorder::MakeTone(441, 2, 0.5f, 2));
+    music.Play();
+    recorder.Run(0.2f);
+    music.Stop();
+    EXPECT_FALSE(music.IsPlaying());
+    EXPECT_GT(recorder.Run(0.1f).Loudness(), 0.25f);
+    recorder.Run(1);
+    EXPECT_LT(recorder.Run(0.1f).Loudness(), 1e-4f);
+}
+
 TEST_F(AudioSourceTest, WhatIsStruckAgainRingsOut) {
     SoundRecorder recorder(world);
     AudioSource& bell = Spawn(SoundRecorder::MakeTone(441, 1, 0.2f));
