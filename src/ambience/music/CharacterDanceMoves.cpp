@@ -26,6 +26,7 @@ void CharacterDanceMoves::OnCreate() {
 
 void CharacterDanceMoves::OnStart() {
     if (!characterSocket) return;
+    characterSocket->shouldReceiveSocketHandler.Add(this, &CharacterDanceMoves::IsNotSeated);
     characterSocket->onReceivedHandlerBase.Add(this, &CharacterDanceMoves::SocketReceived);
     characterSocket->onRemovedHandlerBase.Add(this, &CharacterDanceMoves::SocketRemoved);
     characterSocket->onAfterRecevingTry.Add(this, &CharacterDanceMoves::SortDancers);
@@ -34,6 +35,15 @@ void CharacterDanceMoves::OnStart() {
 }
 
 // Coming and going ----------------------------------------------------------------------------------------------------
+
+bool CharacterDanceMoves::IsNotSeated(SocketHandlerBase* handler, const ZoneEventData* zoneData,
+                                      const DraggableEventData* draggableData) {
+    if (!zoneData) return true;
+    return std::none_of(zoneData->OverlapingColliders.begin(), zoneData->OverlapingColliders.end(), [&](const auto& area) {
+        auto* seat = area ? area->template GetComponent<Socket>() : nullptr;
+        return seat && seat != characterSocket && seat->CanReceive(handler, zoneData, draggableData, nullptr);
+    });
+}
 
 void CharacterDanceMoves::SocketReceived(SocketBase*, SocketHandlerBase* handler) {
     auto* draggable = handler->GetComponent<Draggable>();
