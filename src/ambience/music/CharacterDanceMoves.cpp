@@ -49,6 +49,9 @@ void CharacterDanceMoves::SocketReceived(SocketBase*, SocketHandlerBase* handler
     auto* draggable = handler->GetComponent<Draggable>();
     if (!draggable || !draggable->GetComponentInChildren<CharacterController>()) return;
     Join(*draggable);
+    // Whoever was taken back on the way into the socket arrives there once more.
+    draggable->onPointerDown.RemoveOwner(this);
+    draggable->onPointerUp.RemoveOwner(this);
     draggable->onPointerDown.Add(this, &CharacterDanceMoves::PointerDown);
     draggable->onPointerUp.Add(this, &CharacterDanceMoves::PointerUp);
 }
@@ -59,8 +62,8 @@ void CharacterDanceMoves::SocketRemoved(SocketBase*, SocketHandlerBase* handler)
     StopDanceForCharacter(*character);
     std::erase(characters, character);
     if (auto* draggable = character->GetComponent<Draggable>()) {
-        draggable->onPointerDown.Remove(this, &CharacterDanceMoves::PointerDown);
-        draggable->onPointerUp.Remove(this, &CharacterDanceMoves::PointerUp);
+        draggable->onPointerDown.RemoveOwner(this);
+        draggable->onPointerUp.RemoveOwner(this);
     }
 }
 
