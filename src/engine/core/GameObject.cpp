@@ -145,7 +145,8 @@ void GameObject::Dispose() {
         object._scene = {};
         const auto own = object._components;
         for (Component* component : own) {
-            component->_disposing = true;
+            // A destroy hook may have brought it here, alive and at work.
+            component->Stop();
             component->EndLife();
             keep(component);
         }

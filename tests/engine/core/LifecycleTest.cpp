@@ -101,6 +101,18 @@ TEST_F(LifecycleTest, AnObjectMayDestroyItselfInsideItsHook) {
                                "destroy bubble"}));
 }
 
+TEST_F(LifecycleTest, WhatADestroyHookBringsBelowADyingObjectEndsWithIt) {
+    GameObject& box = world.Spawn("box");
+    auto& lid = box.AddComponent<Diary>();
+    auto& cup = world.Spawn("cup").AddComponent<Diary>();
+    lid.during = [&](const std::string& hook) {
+        if (hook == "destroy") cup.GetTransform().SetParent(&box.GetTransform());
+    };
+    Diary::entries.clear();
+    Object::DestroyNow(&box);
+    EXPECT_EQ(Diary::entries, (Entries{"disable box", "destroy box", "disable cup", "destroy cup"}));
+}
+
 TEST_F(LifecycleTest, ActivityFollowsTheParents) {
     GameObject& box = world.Spawn("box");
     Diary& toy = world.Spawn<Diary>("toy", {}, &box.GetTransform());
