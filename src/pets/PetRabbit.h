@@ -15,6 +15,10 @@ public:
 
     WIRED void SetToAngryVisualState();
     WIRED void SetToDefaultVisualState();
+    bool IsAngry() const;
+
+protected:
+    std::unique_ptr<IPetBlinkBehaviour> GetBlinkBehaviour() override;
 
 private:
     void ShowFace(const Ref<Sprite>& eyes, const Ref<Sprite>& eyebrows, const Ref<Sprite>& mouthSprite);

@@ -198,6 +198,8 @@ TEST_F(PetTest, AnAngryRabbitDoesNotBlink) {
     rabbit.SetToAngryVisualState();
     EXPECT_EQ(rabbit.eyesRenderer->GetSprite(), rabbit.angryEyesSprite);
     EXPECT_FALSE(blinks());
+    rabbit.ChangeState(StateType::Sitting);
+    EXPECT_FALSE(blinks());
     rabbit.SetToDefaultVisualState();
     EXPECT_EQ(rabbit.eyesRenderer->GetSprite(), rabbit.defaultEyesSprite);
     EXPECT_TRUE(blinks());

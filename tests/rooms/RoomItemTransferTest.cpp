@@ -74,3 +74,14 @@ TEST_F(RoomItemTransferTest, WithoutReceiverItStaysWhereItCame) {
     town.Enter(*town.pond);
     EXPECT_EQ(town.GetThings(), (Names{"Pond 1", "Pond 2", "Pond 3", "copy"}));
 }
+
+TEST_F(RoomItemTransferTest, NothingIsSentWhileAnotherAppHasTheRooms) {
+    RoomItemSender& chute = MakeChute(town, "Kitchen");
+    town.rooms->GetAssetDatabase()->UnlockDatabaseFile();
+    PutIn(chute, *town.Find("Street 1"));
+    EXPECT_TRUE(town.world.TakeLog("Another app has the rooms at the moment"));
+    EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2", "Street 3"}));
+    town.Wait();
+    town.Enter(*town.kitchen);
+    EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2", "Kitchen 3"}));
+}

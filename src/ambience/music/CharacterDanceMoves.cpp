@@ -26,6 +26,7 @@ void CharacterDanceMoves::OnCreate() {
 
 void CharacterDanceMoves::OnStart() {
     if (!characterSocket) return;
+    characterSocket->shouldReceiveSocketHandler.Add(this, &CharacterDanceMoves::IsNotSeated);
     characterSocket->onReceivedHandlerBase.Add(this, &CharacterDanceMoves::SocketReceived);
     characterSocket->onRemovedHandlerBase.Add(this, &CharacterDanceMoves::SocketRemoved);
     characterSocket->onAfterRecevingTry.Add(this, &CharacterDanceMoves::SortDancers);
@@ -35,10 +36,22 @@ void CharacterDanceMoves::OnStart() {
 
 // Coming and going ----------------------------------------------------------------------------------------------------
 
+bool CharacterDanceMoves::IsNotSeated(SocketHandlerBase* handler, const ZoneEventData* zoneData,
+                                      const DraggableEventData* draggableData) {
+    if (!zoneData) return true;
+    return std::none_of(zoneData->OverlapingColliders.begin(), zoneData->OverlapingColliders.end(), [&](const auto& area) {
+        auto* seat = area ? area->template GetComponent<Socket>() : nullptr;
+        return seat && seat != characterSocket && seat->CanReceive(handler, zoneData, draggableData, nullptr);
+    });
+}
+
 void CharacterDanceMoves::SocketReceived(SocketBase*, SocketHandlerBase* handler) {
     auto* draggable = handler->GetComponent<Draggable>();
     if (!draggable || !draggable->GetComponentInChildren<CharacterController>()) return;
     Join(*draggable);
+    // Whoever was taken back on the way into the socket arrives there once more.
+    draggable->onPointerDown.RemoveOwner(this);
+    draggable->onPointerUp.RemoveOwner(this);
     draggable->onPointerDown.Add(this, &CharacterDanceMoves::PointerDown);
     draggable->onPointerUp.Add(this, &CharacterDanceMoves::PointerUp);
 }
@@ -49,8 +62,8 @@ void CharacterDanceMoves::SocketRemoved(SocketBase*, SocketHandlerBase* handler)
     StopDanceForCharacter(*character);
     std::erase(characters, character);
     if (auto* draggable = character->GetComponent<Draggable>()) {
-        draggable->onPointerDown.Remove(this, &CharacterDanceMoves::PointerDown);
-        draggable->onPointerUp.Remove(this, &CharacterDanceMoves::PointerUp);
+        draggable->onPointerDown.RemoveOwner(this);
+        draggable->onPointerUp.RemoveOwner(this);
     }
 }
 

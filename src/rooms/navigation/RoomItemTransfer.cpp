@@ -37,6 +37,8 @@ void RoomItemSender::TranferItem() {
 void RoomItemSender::Send(GameObject& object) {
     Engine::KillTweens(object.GetTransform());
     object.GetTransform().SetParent(nullptr);
+    // What can't be sent is saved here, wherever the chute stands.
+    World::Get().scenes.MoveToScene(object, roomManager->GetCurrentRoom()->GetSaveScene());
     BringToRest(object);
     auto& holder = object.AddComponent<RoomItemTransferTagHolder>();
     holder.originalRoomName = roomManager->GetCurrentRoomName();

@@ -186,8 +186,15 @@ TEST_F(MusicGadgetsTest, EachDancerDoesAnotherMoveAndNobodyIsListedTwice) {
     EXPECT_EQ(dance.characters.size(), 2u);
     Lift(middle);
     EXPECT_EQ(dance.characters.size(), 3u);
+    // Who was on the way into the socket when the room was saved arrives twice.
+    place.onReceivedHandlerBase(&place, tapped.GetComponent<SocketHandlerBase>());
     place.TryToRemove(&tapped, true, false);
     EXPECT_EQ(dance.characters.size(), 2u);
     world.Run(0.6f);
     EXPECT_NEAR(getArm(*dancers[1]), 0, 1);
+    // A touch outside does not bring anybody back.
+    const Vector2 outside = PlaceOf(tapped) + Vector2(0, 0.8f);
+    Down(outside);
+    Lift(outside);
+    EXPECT_EQ(dance.characters.size(), 2u);
 }
