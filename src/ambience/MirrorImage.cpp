@@ -7,6 +7,8 @@ namespace Framework::Custom {
 constexpr int kPixelsPerMirroredUnit = 110;
 constexpr float kBehindTheRoom = 500, kReach = 20;
 constexpr float kSecondsBetweenLooks = 0.3f;  // for people who come
+/// How much higher somebody is seen who steps back from the glass, and how far up who is lifted.
+constexpr float kRiseWithDistance = 0.2f, kHighestLift = 0.45f;
 
 void MirrorImage::OnStart() {
     _glass = GetComponent<SpriteRenderer>();
@@ -36,7 +38,7 @@ void MirrorImage::FindPeople() {
         _people.push_back(character);
 }
 
-/// Those who stand or are carried before it. Who falls belongs to the physical world alone.
+/// Those who stand or are carried before it, but not head over heels. Who falls belongs to the physical world alone.
 std::vector<Transform*> MirrorImage::FindMirrored() const {
     std::vector<Transform*> mirrored;
     const Vector3 place = GetTransform().GetPosition();
@@ -45,6 +47,7 @@ std::vector<Transform*> MirrorImage::FindMirrored() const {
         const auto* body = character->GetComponent<Rigidbody2D>();
         Transform& person = character->GetTransform();
         if (std::abs(person.GetPosition().x - place.x) < size.x / scale && person.GetPosition().y < place.y + 1 &&
+            person.GetUp().y > 0.5f &&
             (!body || body->GetBodyType() != BodyType::Dynamic || !body->IsSimulated()))
             mirrored.push_back(&person);
     }
@@ -62,12 +65,10 @@ bool MirrorImage::IsInView() const {
                        view->orthographicSize * view->GetAspect() + size.x / 2;
 }
 
-/// The paper of an open fan belongs to the person, but not into the mirror.
-static void MoveInDepth(const std::vector<Transform*>& people, float way) {
-    for (Transform* person : people) {
-        person->SetZ(person->GetPosition().z + way);
-        if (Transform* paper = person->FindChild("Paper")) paper->SetZ(paper->GetPosition().z - way);
-    }
+/// All heads have room below the upper edge, wherever the feet are.
+float MirrorImage::GetMirroredHeight(float height) const {
+    const float distance = GetTransform().GetPosition().y - height;
+    return floor + (distance > 0 ? distance * kRiseWithDistance : std::min(-distance, kHighestLift));
 }
 
 void MirrorImage::OnLateUpdate() {
@@ -76,9 +77,19 @@ void MirrorImage::OnLateUpdate() {
     _glass->SetEnabled(!mirrored.empty());
     if (mirrored.empty()) return;
     // The camera sees only what is far behind the room.
-    MoveInDepth(mirrored, kBehindTheRoom);
+    std::vector<std::pair<Transform*, Vector3>> places;
+    const auto move = [&](Transform& moved, Vector3 place) {
+        places.emplace_back(&moved, moved.GetLocalPosition());
+        moved.SetPosition(place);
+    };
+    for (Transform* person : mirrored) {
+        const Vector3 place = person->GetPosition();
+        move(*person, {place.x, GetMirroredHeight(place.y), place.z + kBehindTheRoom});
+        // The paper of an open fan belongs to the person, but not into the mirror.
+        if (Transform* paper = person->FindChild("Paper")) move(*paper, paper->GetPosition() - Vector3(0, 0, kBehindTheRoom));
+    }
     _camera->Render(Camera::BeforeDraw::Skip);
-    MoveInDepth(mirrored, -kBehindTheRoom);
+    for (const auto& [moved, place] : places) moved->SetLocalPosition(place);
 }
 
 void MirrorImage::OnDestroy() {

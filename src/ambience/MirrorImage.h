@@ -13,7 +13,7 @@ public:
     Vector2 size{1.42f, 2.1f};
     /// How large the mirrored are.
     float scale = 0.68f;
-    /// The height in the room that the lower edge shows.
+    /// The height in the room that the lower edge shows. Who stands close to the glass has the feet there.
     float floor = 0.4f;
 
     void OnStart() override;
@@ -24,6 +24,7 @@ private:
     bool IsInView() const;
     void FindPeople();
     std::vector<Transform*> FindMirrored() const;
+    float GetMirroredHeight(float height) const;
 
     std::vector<Ref<CharacterController>> _people;  // of the room
     Ref<SpriteRenderer> _glass;

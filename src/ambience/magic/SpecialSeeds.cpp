@@ -53,7 +53,8 @@ void SpecialSeeds::StartEffect() {
     _isEffect = true;
     _character = GetComponentInParent<CharacterController>();
     _thing = GetComponentInParent<Draggable>();
-    if (!_character || !_thing || GetComponentInParent<Socket>()) return;
+    // What has no effect must not keep the next seed from having one.
+    if (!_character || !_thing || GetComponentInParent<Socket>()) return End();
     _running = effect;
     if (effect == SpecialEffects::floating) StartRoutine(FloatEffect());
     if (effect == SpecialEffects::minimizing) StartRoutine(MinimizeEffect());

@@ -116,10 +116,16 @@ TEST_F(SeedsTest, AFingerThatCarriesSomebodyLosesWhoFloats) {
 }
 
 TEST_F(SeedsTest, WhoSitsOrHasAFairyFeelsNothing) {
-    ASSERT_TRUE(Put(*leo, SpawnPlace({"AREA_CHARACTER_SITTING"}, {0, 2})));
+    Socket& seat = SpawnPlace({"AREA_CHARACTER_SITTING"}, {0, 2});
+    ASSERT_TRUE(Put(*leo, seat));
     Feed(*leo, "seed-small");
     world.Run(1);
     EXPECT_EQ(body->GetLocalScale().x, 1);
+    seat.TryToRemoveAll(true, false);
+    world.Run(1);
+    Feed(*leo, "seed-small");
+    world.Run(1);
+    EXPECT_LT(body->GetLocalScale().x, 0.5f);
     auto& zoe = Spawn("zoe", {3, 1});
     SpawnGadget("fairy", {3, 3}).GetTransform().SetParent(zoe.GetTransform().GetChild(0));
     Feed(zoe, "seed-small");

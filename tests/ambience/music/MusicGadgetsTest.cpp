@@ -60,7 +60,7 @@ TEST_F(MusicGadgetsTest, EachTapOnTheStandPlaysTheNextTuneAndTheLastOneEndsTheDa
     for (int tap = 0; tap < 5; ++tap) {
         Tap(stand.clickable);
         played += stand.audioController->isOn ? stand.audioController->audioClip->GetName() : "-";
-        if (tap == 0) EXPECT_TRUE(dance.dancingIsOn);
+        EXPECT_TRUE(tap > 0 || dance.dancingIsOn);
     }
     EXPECT_EQ(played, "012-0");
     // The jukebox takes over in the middle of the second tune.
