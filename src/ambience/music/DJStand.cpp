@@ -12,7 +12,10 @@ void DJStand::Clickable_onPointerTap(UpInputData) {
     if (!audioController || audioClips.empty()) return;
     if (isOn) {
         audioController->StopSound();
-        if (++currentClipIndex >= static_cast<int>(audioClips.size())) return SwitchOff();
+        // Saves may hold any number.
+        const size_t next = static_cast<size_t>(currentClipIndex) + 1;
+        if (next >= audioClips.size()) return SwitchOff();
+        currentClipIndex = static_cast<int32_t>(next);
     } else {
         isOn = true;
         TryStartingDance();

@@ -70,6 +70,9 @@ TEST_F(MusicGadgetsTest, EachTapOnTheStandPlaysTheNextTuneAndTheLastOneEndsTheDa
     Tap(stand.clickable);
     EXPECT_EQ(stand.audioController->audioClip->GetName(), "0");
     EXPECT_TRUE(stand.audioController->isOn && dance.dancingIsOn);
+    stand.currentClipIndex = -7;  // from a damaged save
+    Tap(stand.clickable);
+    EXPECT_FALSE(stand.isOn);
 }
 
 TEST_F(MusicGadgetsTest, AJukeboxPlaysForACoinUntilItIsStopped) {
