@@ -58,7 +58,7 @@ Routine LightsSincronizedWithMusic::ExecuteEnum() {
 
 float LightsSincronizedWithMusic::GetLoudness() {
     clipLoudness = 0;
-    if (!clip || !source || sampleDataLength <= 0) return 0;
+    if (!clip || !source || sampleDataLength <= 0 || !clip->ReadSamplesAhead()) return 0;
     clipSampleData.resize(sampleDataLength);
     if (!clip->GetSamples(clipSampleData, source->GetSamplePosition())) return 0;
     for (const float value : clipSampleData) clipLoudness += std::abs(value);

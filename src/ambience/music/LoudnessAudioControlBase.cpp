@@ -8,7 +8,7 @@ namespace Framework::Custom {
 constexpr float kSilence = 0.001f;
 
 void LoudnessAudioControlBase::OnStart() {
-    if (audioClip) SetMinMaxLoudness();
+    if (audioClip) FindBands();
     if (!sourceParent) sourceParent = &GetTransform();
     if (auto* sounds = FindManager<SoundManager>())
         audioController = sounds->Allocate(audioClip.Get(), true, is3D, sourceParent.Get());
@@ -19,7 +19,8 @@ void LoudnessAudioControlBase::OnStart() {
 void LoudnessAudioControlBase::SetAudioClip(AudioClip* clip) {
     audioClip = clip;
     if (AudioSource* source = GetSource()) source->SetClip(clip);
-    SetMinMaxLoudness();
+    _hasBands = false;
+    FindBands();
 }
 
 // Playing -------------------------------------------------------------------------------------------------------------
@@ -51,7 +52,7 @@ void LoudnessAudioControlBase::SoundStopped() {
 Routine LoudnessAudioControlBase::SoundPlaying() {
     while (true) {
         co_await Seconds{coolDown};
-        SortLoudnessToInterval(GetLoudness());
+        if (FindBands()) SortLoudnessToInterval(GetLoudness());
     }
 }
 
@@ -68,6 +69,14 @@ float LoudnessAudioControlBase::GetLoudness(int timeSample) {
 float LoudnessAudioControlBase::GetLoudness() {
     const AudioSource* source = GetSource();
     return source ? GetLoudness(source->GetSamplePosition()) : 0;
+}
+
+bool LoudnessAudioControlBase::FindBands() {
+    if (!_hasBands && (!audioClip || audioClip->ReadSamplesAhead())) {
+        SetMinMaxLoudness();
+        _hasBands = true;
+    }
+    return _hasBands;
 }
 
 void LoudnessAudioControlBase::SetMinMaxLoudness() {

@@ -41,7 +41,7 @@ public:
     // Of the clip's quietest and loudest moments.
     float minLoudness = 0, maxLoudness = 0;
 
-    /// The sound that comes next. Its bands are found at once.
+    /// The sound that comes next.
     WIRED void SetAudioClip(AudioClip* clip);
     WIRED virtual void StartSound();
     WIRED virtual void StopSound();
@@ -60,6 +60,8 @@ protected:
 
 private:
     AudioSource* GetSource() const { return audioController ? audioController->GetSource() : nullptr; }
+    /// Finds the bands as soon as the clip has been read. False until then.
+    bool FindBands();
     void SetMinMaxLoudness();
     void CalculateIntervals();
     void SoundStopped();
@@ -68,6 +70,7 @@ private:
 
     Ref<AudioController> audioController;
     std::vector<float> clipSampleData;
+    bool _hasBands = false;
 };
 
 }  // namespace Framework::Custom

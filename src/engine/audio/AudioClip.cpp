@@ -37,10 +37,22 @@ AudioClip& AudioClip::Create(std::string name, const Format& format, std::functi
 
 const AudioClip::Samples& AudioClip::KeepSamples() const {
     if (_samples.empty() && _read && !_isUnreadable) {
-        _samples = _read();
+        _samples = _reading.valid() ? _reading.get() : _read();
         _isUnreadable = _samples.empty();
     }
     return _samples;
+}
+
+bool AudioClip::ReadSamplesAhead() const {
+    if (!_samples.empty() || !_read || _isUnreadable) return true;
+    if (!IsReadInBackground()) return false;
+    KeepSamples();
+    return true;
+}
+
+bool AudioClip::IsReadInBackground() const {
+    if (!_reading.valid()) _reading = std::async(std::launch::async, _read);
+    return _reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 std::vector<float> AudioClip::GetSamples() const {
@@ -75,8 +87,7 @@ std::shared_ptr<const AudioBuffer> AudioClip::GetBuffer(AudioDevice& device) con
     if (static_cast<size_t>(_format.sampleCount) * _format.channels <= kShortSound) {
         samples = _read();
     } else {
-        if (!_reading.valid()) _reading = std::async(std::launch::async, _read);
-        if (_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
+        if (!IsReadInBackground()) return nullptr;
         samples = _reading.get();
     }
     _isUnreadable = samples.empty();

@@ -59,6 +59,10 @@ public:
     /// silent block, when they can't be read.
     bool GetSamples(std::span<float> block, int position) const;
 
+    /// Reads the samples in the background: a long piece of music takes a moment. True once they are there, or can't be
+    /// read.
+    bool ReadSamplesAhead() const;
+
     /// The samples as the device plays them. None while they are still being read, which long ones are in the
     /// background, and when they can't be read.
     std::shared_ptr<const AudioBuffer> GetBuffer(AudioDevice& device) const;
@@ -68,6 +72,8 @@ public:
 
 private:
     const Samples& KeepSamples() const;
+    /// Begins it, too.
+    bool IsReadInBackground() const;
 
     Format _format;
     std::function<Samples()> _read;
