@@ -74,9 +74,9 @@ float CameraCornerDrag::GetMiddle(Side side) const {
 void CameraCornerDrag::Turn(Side from) {
     isInAnimation = true;
     _from = from;
-    // What was only touched stays where it is.
+    // What was only touched stays where it is, and so does what one finger has put somewhere while another rests on it.
     for (IInput* input : _inputManager->GetInputs())
-        if (auto* thing = dynamic_cast<Draggable*>(input); thing && thing->WasDragged())
+        if (auto* thing = dynamic_cast<Draggable*>(input); thing && thing->IsInHand() && thing->WasDragged())
             holdingDraggables.emplace_back(*thing, *_defaultCamera);
     _inputManager->ToggleInputs(false, true);
 

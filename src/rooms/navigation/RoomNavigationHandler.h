@@ -9,7 +9,6 @@ class RoomNavigationHandler : public RoomUnlinkedHandler {
 public:
     bool HandleUnlinked(GameObject* object, int32_t id, bool fromThisGame);
 
-
 protected:
     void RoomManager_OnRoomInitialized() override;
     void RoomManager_OnRoomLoaded(Room* room) override;
