@@ -59,7 +59,8 @@ void Draggable::PointerHold(Vector2 worldPosition, int32_t pointerID, int32_t po
     if (_wasDragged && sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())
         sortingGroup->SetSortingOrder(kOrderInHand + pointerIndex + bonusOrderWhenHeld());
     onPointerHold({worldPosition, pointerIndex, this});
-    _cameraMovementModule.MoveCamera();
+    // A tap near the edge of the view stays a tap: if the view moved at once, the finger would seem to drag.
+    if (_wasDragged || Time::Now() - _pointerDownTime >= TapBias) _cameraMovementModule.MoveCamera();
 }
 
 void Draggable::PointerDrag(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta) {

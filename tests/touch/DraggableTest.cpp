@@ -2,7 +2,10 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "framework/extensions/ComponentExtensions.h"
 #include "touch/TouchFixture.h"
+#include "touch/TouchParts.h"
 
 namespace Framework::Core {
 namespace {
@@ -247,6 +250,27 @@ TEST_F(DraggableTest, TellsATapAndNoneWhileItCoolsDown) {
     world.Run(0.3f);
     Lift({0, 1.5f});
     EXPECT_EQ(Take(), (Steps{"up"}));
+}
+
+class DraggableInARoomTest : public DraggableTest {
+protected:
+    TestRooms& rooms = AddManager<TestRooms>();
+};
+
+TEST_F(DraggableInARoomTest, MovesTheViewFromItsEdgeWhenItIsHeldButNotWhenItIsTapped) {
+    const float edge = CalculateMainCameraBounds().Max().x;
+    Draggable& bell = SpawnThing("bell", {edge - 0.3f, 1}, &floor.GetTransform());
+    bell.onPointerTap.Add(&bell, [&](UpInputData) { steps.push_back("tap"); });
+    world.StepFrames();
+    Down({edge - 0.2f, 1.5f});
+    world.StepFrames(2);
+    EXPECT_EQ(rooms.cameraX, 0);
+    Lift({edge - 0.2f, 1.5f});
+    EXPECT_EQ(Take(), (Steps{"tap"}));
+
+    Down({edge - 0.2f, 1.5f});
+    world.Run(0.3f);
+    EXPECT_GT(rooms.cameraX, 0);
 }
 
 TEST_F(DraggableTest, TellsZonesFromFrontToBack) {
