@@ -80,7 +80,8 @@ bool Open(World& world, const std::string& scene) {
     if (!isInTown) {
         auto* manager = Resources::Get().Load<RoomManager>("RoomManager");
         for (const auto& room : manager->Rooms) {
-            if (!room || room->SaveHierarchy.GetSceneName() != scene) continue;
+            if (!room) continue;
+            if (room->SaveHierarchy.GetSceneName() != scene && room->StaticHierarchy.GetSceneName() != scene) continue;
             manager->StartRoom = room;
             isInTown = true;
         }
