@@ -136,6 +136,11 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     draggable.OnPlacedOnGround(&surface);
 }
 
+/// Such as the floor above: nobody means to put something there.
+static bool IsAboveView(const Collider2D& surface) {
+    return Camera::GetMain() && surface.GetBounds().Min().y >= CalculateMainCameraBounds().Max().y;
+}
+
 PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(const Collider2D* collider) const {
     if (!collider) return nullptr;
     const LayerMask layers =
@@ -146,7 +151,7 @@ PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(con
             hit.collider->GetBounds().Min().y < collider->GetBounds().Min().y)
             return nullptr;
     for (const PhysicsHit& hit : hits) {
-        if (!hit.collider->IsTrigger()) continue;
+        if (!hit.collider->IsTrigger() || IsAboveView(*hit.collider)) continue;
         auto* surface = hit.collider->GetComponent<PlacementCollider>();
         if (surface && surface->CanHoldCollider(collider) && StandsOver(*collider, *hit.collider)) return surface;
     }
