@@ -180,9 +180,6 @@ void Draggable::EndUpInRoom() {
     // A ball may still be rolling.
     if (draggableRigidbody2D && draggableRigidbody2D->GetVelocity().Length() > 0.05f)
         return CallLater(&Draggable::EndUpInRoom, 1);
-    // It may have been let go while the view was on its way to a place where nothing pans, such as a roof.
-    if (const RoomManagerBase* rooms = GetRoomManager(); rooms && rooms->IsSlideDisabled())
-        _placementFallModule.BringIntoView();
     _placementFallModule.StepOutFromBehindButtons();
 }
 

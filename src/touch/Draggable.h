@@ -63,6 +63,8 @@ public:
     void CompleteTransforms();
     /// Some time after it was let go: whatever went wrong on its way, it must lie where children can take it.
     void EndUpInRoom();
+    /// From beside the view.
+    void BringIntoView() { _placementFallModule.BringIntoView(); }
 
     // Its life -----------------------------------------------------------------------------------------------------
 

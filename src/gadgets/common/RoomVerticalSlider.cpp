@@ -1,6 +1,8 @@
 #include "gadgets/common/RoomVerticalSlider.h"
 
+#include "framework/extensions/ComponentExtensions.h"
 #include "lighting/FlatLightStatic.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
@@ -18,6 +20,7 @@ void RoomVerticalSlider::OnCreate() {
     _roomToChangeValue = _roomManager->GetCurrentRoom();
     _originalDisableSlideValue = _roomToChangeValue && _roomToChangeValue->disableSlide;
     _movementModule.emplace(_roomManager.Get(), _gameCamera.Get(), ignoreRoomLimits);
+    _movementModule->OnMoveEnded.Add(this, &RoomVerticalSlider::HandleArrived);
     for (const Ref<GameObject>& button : {upButton, downButton})
         if (auto* clickable = button ? button->GetComponent<Clickable>() : nullptr)
             clickable->onPointerDown.Add(this, &RoomVerticalSlider::HandleTap);
@@ -93,6 +96,19 @@ void RoomVerticalSlider::ToggleCamera(float duration) {
     SetSwipeLock(_isUp || _originalDisableSlideValue);
     Fade(upButton, !_isUp);
     Fade(downButton, _isUp);
+}
+
+/// Nothing pans up there. What was let go on the way would lie beside the view for good.
+void RoomVerticalSlider::HandleArrived() {
+    if (!_isUp || !disableSlideOnToggle || !_gameCamera) return;
+    const Rect view = CalculateMainCameraBounds();
+    for (Draggable* thing : World::Get().scenes.FindAll<Draggable>()) {
+        // What stands on a board stays there, and what a finger carries comes along.
+        const Transform* parent = thing->GetTransform().GetParent();
+        const bool isLoose = parent ? parent->GetGameObject().GetLayer() == Layers::Floor : !thing->IsInHand();
+        const float y = thing->GetTransform().GetPosition().y;
+        if (isLoose && y >= view.y && y < view.Max().y) thing->BringIntoView();
+    }
 }
 
 void RoomVerticalSlider::ComeToRest() {

@@ -42,6 +42,7 @@ private:
     void HandleRoomLoaded(Room*);
     void HandleTap(DownInputData);
     void EndFading();
+    void HandleArrived();
     void SetSwipeLock(bool isLocked);
 
     Ref<RoomManager> _roomManager;

@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/physics/BoxCollider2D.h"
 #include "gadgets/common/RoomVerticalSlider.h"
 #include "rooms/TestTown.h"
 
@@ -88,6 +89,23 @@ TEST_F(VerticalSliderTest, TakesTheViewUpAndBack) {
     Pan(12);
     town.world.Run(1.2f);
     EXPECT_EQ(See(), "4 up");
+}
+
+TEST_F(VerticalSliderTest, BringsInWhatLiesBesideTheViewUpThere) {
+    GameObject& upstairs = town.world.Spawn("kite", {40, 12});
+    auto& kite = upstairs.AddComponent<Draggable>();
+    kite.ignoreGravity = true;
+    kite.draggableCollider = &upstairs.AddComponent<BoxCollider2D>();
+    GameObject& downstairs = town.world.Spawn("ball", {40, 1});
+    auto& ball = downstairs.AddComponent<Draggable>();
+    ball.ignoreGravity = true;
+    ball.draggableCollider = &downstairs.AddComponent<BoxCollider2D>();
+
+    town.Find("stairs")->GetComponent<RoomVerticalSlider>()->ToggleCamera(1);
+    town.world.Run(1.5f);
+    const float edge = camera.GetTransform().GetPosition().x + camera.orthographicSize * camera.GetAspect();
+    EXPECT_NEAR(upstairs.GetTransform().GetPosition().x, edge - 0.5f, 0.01f);
+    EXPECT_EQ(downstairs.GetTransform().GetPosition().x, 40);
 }
 
 TEST(RoomVerticalSlider, ShowsItsWayUpAtTheRightPlace) {
