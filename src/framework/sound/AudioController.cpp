@@ -33,6 +33,8 @@ void AudioController::Play(float delay) {
         source->Play();
     OnSoundStart(this);
     CallLater(&AudioController::TellEnd, length + delay);
+    // It may be used again before an earlier sound's time is up.
+    CancelCalls(&AudioController::DestroyFinished);
     if (DestroyWhenFinished) CallLater(&AudioController::DestroyFinished, length + DESTROY_GAME_OBJECT_DELAY + delay);
 }
 

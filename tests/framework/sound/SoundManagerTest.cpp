@@ -47,6 +47,21 @@ TEST_F(SoundManagerTest, SilentControllersAreUsedAgain) {
     EXPECT_NE(sounds.Play(&clip), first);
 }
 
+TEST_F(SoundManagerTest, AControllerThatGoesWithItsSoundIsHeardToTheEnd) {
+    Ref<AudioController> controller;
+    for (int i = 0; i < 3; ++i) {
+        controller = sounds.Play(&clip);
+        controller->DestroyWhenFinished = true;
+        world.Run(1.1f);
+    }
+    controller = sounds.Play(&clip);
+    world.Run(0.9f);
+    ASSERT_TRUE(controller);
+    EXPECT_TRUE(controller->IsPlaying());
+    world.Run(1);
+    EXPECT_FALSE(controller);
+}
+
 TEST_F(SoundManagerTest, ASoundComesFromItsTarget) {
     GameObject& oven = world.Spawn("oven", {3, 1, 0});
     AudioController* sound = sounds.Play(&clip, 0.5f, 0, false, true, &oven.GetTransform(), false, false, 4);
