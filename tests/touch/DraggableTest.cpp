@@ -273,6 +273,17 @@ TEST_F(DraggableInARoomTest, MovesTheViewFromItsEdgeWhenItIsHeldButNotWhenItIsTa
     EXPECT_GT(rooms.cameraX, 0);
 }
 
+TEST_F(DraggableInARoomTest, StaysAboveTheRoomAsLongAsItCanBeSeenThere) {
+    rooms.area = {-10, 0, 20, 3};
+    Draggable& ball = SpawnThing("ball", {0, 5}, &floor.GetTransform());
+    world.StepFrames();
+    ball.EndUpInRoom();
+    EXPECT_EQ(PlaceOf(ball), Vector2(0, 5));
+    camera.GetTransform().SetPosition({0, -5, -10});
+    ball.EndUpInRoom();
+    EXPECT_LT(PlaceOf(ball).y, 3);
+}
+
 TEST_F(DraggableTest, TellsZonesFromFrontToBack) {
     Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
     for (int order : {1, 2, 3}) Listen(SpawnZone("zone" + std::to_string(order), {5.f + order, 4}, {2, 2}, order));

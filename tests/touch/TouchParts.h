@@ -20,7 +20,10 @@ public:
     bool IsInDestroyList(const GameObject&) const override { return false; }
     void AddToDestroyList(int32_t, GameObject&) override {}
 
+    Rect GetRoomArea() const override { return area; }
+
     float cameraX = 0;
+    Rect area;
 };
 
 /// Writes down what happens to its thing.

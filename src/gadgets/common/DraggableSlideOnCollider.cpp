@@ -85,7 +85,7 @@ bool DraggableSlideOnCollider::IsOnSurface() const {
     if (!_surface) return false;
     const float x = (detection ? *detection : GetTransform()).GetPosition().x;
     const Bounds bounds = _surface->GetBounds();
-    return goingLeft ? x >= bounds.Min().x : x <= bounds.Max().x;
+    return goingLeft ? x > bounds.Min().x : x < bounds.Max().x;
 }
 
 Routine DraggableSlideOnCollider::Slide() {
@@ -116,7 +116,14 @@ void DraggableSlideOnCollider::StopSlide() {
 }
 
 void DraggableSlideOnCollider::ComeOut() {
-    if (_draggable && !isSliding) _draggable->EndUpInRoom();
+    // What a finger carries, what falls and what stands on a board has not rolled there.
+    const Transform* floor = GetTransform().GetParent();
+    if (!_draggable || isSliding || _draggable->IsInHand() || !floor) return;
+    if (floor->GetGameObject().GetLayer() != Layers::Floor) return;
+    // Where nothing pans, as on a roof, nobody could go after it.
+    if (const RoomManagerBase* rooms = _draggable->GetRoomManager(); rooms && rooms->IsSlideDisabled())
+        _draggable->BringIntoView();
+    _draggable->EndUpInRoom();
 }
 
 void DraggableSlideOnCollider::ToggleSound(bool turnOn) {

@@ -48,7 +48,9 @@ bool DraggablePlacementFallModule::BringBack(bool isFalling) {
     const Rect room = rooms ? rooms->GetRoomArea() : Rect();
     if (room.width <= 0) return false;
     const Bounds thing = draggable.draggableCollider->GetBounds();
-    if (!isFalling && room.Contains(thing.center)) return false;
+    // What is in view can be taken, also on a roof.
+    const bool isInView = Camera::GetMain() && CalculateMainCameraBounds().Contains(thing.center);
+    if (!isFalling && (isInView || room.Contains(thing.center))) return false;
     const float half = std::min(thing.extents.x, room.width / 2);
     const Vector2 middle(std::clamp(thing.center.x, room.x + half, room.Max().x - half), room.Center().y);
     Transform& transform = draggable.GetTransform();

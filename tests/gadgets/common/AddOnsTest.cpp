@@ -54,6 +54,12 @@ TEST_F(AddOnsTest, ABoardRollsOnToTheEndOfTheFloor) {
     world.Run(5);
     EXPECT_FALSE(board.IsSliding());
     EXPECT_NEAR(PlaceOf(*board.detection).x, 5, 0.11f);
+    // One without a front goes as far as its middle, and is silent there, too.
+    const Ref<Transform> front = std::exchange(board.detection, nullptr);
+    Bring(thing, {2, 2});
+    world.Run(5);
+    EXPECT_FALSE(board.IsSliding());
+    board.detection = front;
 
     Bring(thing, {0, 2});
     BringEverythingToRest();
