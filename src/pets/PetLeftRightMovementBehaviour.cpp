@@ -87,8 +87,8 @@ void PetLeftRightMovementBehaviour::Flip(bool left) {
 }
 
 void PetLeftRightMovementBehaviour::CheckPositionAndFlip() {
-    const Vector2 way = Vector2(_transform.GetPosition()) - _previousFlipPosition;
-    if (way.Length() >= MOVE_TOLERANCE) Flip(way.x < 0);
+    const float way = _transform.GetPosition().x - _previousFlipPosition.x;
+    if (std::abs(way) >= MOVE_TOLERANCE) Flip(way < 0);
 }
 
 }  // namespace Framework::Custom

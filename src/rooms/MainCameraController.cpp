@@ -121,8 +121,9 @@ Tween MainCameraController::TweenCamera(float x, float y, Events events, float d
     _tweenEnd = place + CameraMovementOffset;
     FreeTweenCamera(_tweenEnd.x, _tweenEnd.y, duration);
     isCameraTweening = true;
-    _cameraTween.OnComplete(&_roomManager, [this, events] {
-        isCameraTweening = false;
+    static int newest = 0;
+    _cameraTween.OnComplete(&_roomManager, [this, events, own = ++newest] {
+        if (own == newest) isCameraTweening = false;  // one that began meanwhile still moves the view
         if (events == Events::Send) OnCameraTweenEnded();
     });
     if (events == Events::Send) OnCameraTweenStarted(place.x);

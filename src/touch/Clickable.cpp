@@ -45,7 +45,9 @@ void Clickable::PlayClickSound() {
     auto* sounds = FindManager<SoundManager>();
     if (!AudioController && clickSound && sounds)
         AudioController = sounds->Allocate(clickSound.Get(), lockAudioController, true, &GetTransform());
-    if (AudioController) AudioController->Play();
+    if (!AudioController) return;
+    AudioController->SetParent(&GetTransform());  // others may share it
+    AudioController->Play();
 }
 
 void Clickable::CalculateColliders() {

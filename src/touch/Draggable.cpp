@@ -70,6 +70,7 @@ void Draggable::PointerDrag(Vector2 worldPosition, int32_t pointerIndex, Vector2
 }
 
 void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta) {
+    HurryUp();
     // Where the finger took hold of it, not where a fast finger already is.
     _lockToCursorModule.HandlePositionLockPointerDown(_lastPointerPosition, pointerIndex);
     if (draggableRigidbody2D) {
@@ -225,7 +226,10 @@ std::vector<Collider2D*> Draggable::GetCollidersToIgnore(const Zone* zone, float
     for (const PhysicsHit& hit : Physics::CastBox(supportCollider->GetTransform().GetPosition(), {0.5f, 0.5f}, 0,
                                                   {0, -1}, distance, LayerMask::OfNames({layerName})))
         if (hit.point.y >= floor) colliders.push_back(hit.collider);
-    if (!colliders.empty()) colliders.pop_back();
+    // The farthest is what it lands on: a floor has two colliders.
+    if (!colliders.empty())
+        std::erase_if(colliders, [&own = colliders.back()->GetGameObject()](
+                                     const Collider2D* c) { return &c->GetGameObject() == &own; });
     return colliders;
 }
 
@@ -324,6 +328,7 @@ void Draggable::CompleteTransforms() {
 }
 
 void Draggable::CancelReceivingTransforms() {
+    HurryUp();
     _offsetTweener.Kill();
     _rotateTweener.Kill();
     _scaleTweener.Kill();
@@ -423,6 +428,9 @@ void Draggable::RespawnInCurrentParent() {
 void Draggable::RespawnInNewParent() {
     GetTransform().SetLocalPosition(initialLocalPosition);
     GetTransform().SetLocalRotation(initialRotation);
+    // The surface has ordered it by the place where it was lost.
+    const Transform* parent = GetTransform().GetParent();
+    if (auto* surface = parent ? parent->GetComponent<PlacementCollider>() : nullptr) surface->UpdateOrder(*this);
     _placementFallModule.SetInitialPlacement();
     EnableAfterRespawn();
 }
@@ -432,7 +440,12 @@ void Draggable::EnableAfterRespawn() {
     SetEnabled(true);
     GetGameObject().SetActive(true);
     onBeforeRespawned(this);
-    TransformScale(1, respawnScaleDuration, 0, nullptr, [this] { EndGrowingBack(); });
+    // Some sockets hold it smaller.
+    const Transform* parent = GetTransform().GetParent();
+    const bool isHeld = parent && parent->GetComponent<Sockets::Socket>();
+    TransformScale(isHeld ? GetTransform().GetLocalScale() : Vector3::one, respawnScaleDuration, 0, nullptr,
+                   [this] { EndGrowingBack(); });
+    _isGrowingBack = true;
     if (Transform* pictures = GetTransform().GetChild(0)) {
         pictures->GetGameObject().SetActive(true);
         TweenScale(*pictures, 1, respawnScaleDuration);
@@ -440,6 +453,7 @@ void Draggable::EnableAfterRespawn() {
 }
 
 void Draggable::EndGrowingBack() {
+    _isGrowingBack = false;
     // A finger that has already taken it keeps it.
     if (draggableRigidbody2D && !(_isInHand && _wasDragged)) draggableRigidbody2D->SetSimulated(true);
     RefreshColliders();

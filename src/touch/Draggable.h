@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/core/ComeToRest.h"
 #include "touch/DraggableBase.h"
 #include "touch/modules/DraggableCameraMovementModule.h"
 #include "touch/modules/DraggableFallCollidersModule.h"
@@ -14,7 +15,7 @@ namespace Framework::Core {
 /// Something that a child picks up and carries: a cup, a ball, a character. It leaves its place at the first move,
 /// follows the finger above everything else, and tells the zones that it passes. Let go, it is taken by a socket, set
 /// down on what is under it, or falls until it lands.
-class Draggable final : public DraggableBase {
+class Draggable final : public DraggableBase, public IComeToRest {
 public:
     // A finger -----------------------------------------------------------------------------------------------------
 
@@ -73,6 +74,9 @@ public:
     /// With force at once, otherwise only a thing that was on its way back, after its interval.
     WIRED void TryToRespawn(bool force);
 
+    /// Nobody is saved on the way out from behind a button.
+    void ComeToRest() override { _placementFallModule.EndStep(); }
+
     void OnCreate() override;
     void OnStart() override;
     void OnEnable() override;
@@ -102,6 +106,10 @@ private:
     void RespawnInNewParent();
     void EnableAfterRespawn();
     void EndGrowingBack();
+    /// Something else moves it before it has its full size.
+    void HurryUp() {
+        if (_isGrowingBack) EndGrowingBack();
+    }
 
     DraggableModules::DraggableZonesModule _zonesModule{*this};
     DraggableModules::DraggableLockToCursorModule _lockToCursorModule{*this};
@@ -116,6 +124,7 @@ private:
     bool _tapCoolingDown = false;
     float _startFallPosition = 0;
     bool _hasFallen = false;
+    bool _isGrowingBack = false;
     Tween _offsetTweener, _rotateTweener, _scaleTweener;
 };
 

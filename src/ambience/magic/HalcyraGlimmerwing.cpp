@@ -184,7 +184,6 @@ void HalcyraGlimmerwing::CharactersLoaded(const std::vector<Ref<CharacterControl
     if (!character || IsFairyVisible(character)) return;
     const Vector3 place = GetTransform().GetPosition();
     if (_handler) _handler->DiscardFromCurrentSocket(true);
-    if (auto* handler = character->GetComponent<DraggableSocketHandler>()) handler->DiscardFromCurrentSocket(true);
     AttachTo(*character);
     Fly();
     if (!std::exchange(wasTouched, false)) return;

@@ -63,6 +63,7 @@ void MenuCharacter::Hide(int32_t reopenIndex, bool force) {
 void MenuCharacter::HideInstant(bool force) {
     if (!isOpen || (!force && !shouldClose.AllTrue())) return;
     StopAllRoutines();
+    _isClosing = true;  // the menus answer when the view stops, and would close it once more
     Slide(false, 0);
     _nextCategory = -1;
     EndClosing();

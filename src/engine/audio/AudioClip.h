@@ -51,7 +51,7 @@ public:
     /// Long, and read while it plays.
     bool IsMusic() const { return static_cast<bool>(_open); }
     /// Whether its samples can be had as plain numbers. All of ours can.
-    bool IsDecompressedOnLoad() const { return true; }
+    bool IsDecompressedOnLoad() const { return !IsMusic(); }
 
     /// All samples of all channels. Empty when they can't be read.
     std::vector<float> GetSamples() const;

@@ -120,13 +120,17 @@ void GameObject::Dispose() {
     // First everything below stops, then every destroy hook runs, then all of it goes: hooks still see their
     // neighbours, and whatever they add below the dying object goes with it.
     std::vector<Component*> components;
-    for (Transform* transform : _transform->GetHierarchy()) {
+    const std::vector<Transform*> dying = _transform->GetHierarchy();
+    for (Transform* transform : dying) {
         GameObject& object = transform->GetGameObject();
         object._disposing = true;
         components.insert(components.end(), object._components.begin(), object._components.end());
     }
     for (Component* component : components) component->Stop();
     for (Component* component : components) component->EndLife();
+    // What a hook has taken out has ended its life too.
+    for (Transform* transform : dying)
+        if (!transform->IsBelow(*_transform)) transform->SetParent(_transform);
 
     Transform* parent = _transform->GetParent();
     _transform->Unlink();

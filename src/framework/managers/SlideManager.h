@@ -17,6 +17,8 @@ public:
 
     /// Collects the fingers that drag the background in this frame.
     void PointerDrag(Vector2 worldPosition, int32_t pointerId, int32_t pointerIndex);
+    /// Somebody else moves the view now.
+    void Stop() { _velocity = {}; }
 
     int32_t GetOrder() const override { return ManagerOrder::SLIDE_MANAGER; }
     void HandleAwake(ManagerRunner& runner) override;

@@ -1,6 +1,7 @@
 #include "gadgets/common/RoomVerticalSlider.h"
 
 #include "framework/extensions/ComponentExtensions.h"
+#include "framework/managers/SlideManager.h"
 #include "lighting/FlatLightStatic.h"
 #include "touch/Draggable.h"
 
@@ -92,6 +93,7 @@ void RoomVerticalSlider::ToggleCamera(float duration) {
         _movementModule->MoveCameraX(x, duration);
     else if (gotoX == 0 && goToY > 0)
         _movementModule->MoveCameraY(y, duration);
+    if (auto* slide = FindManager<Managers::SlideManager>()) slide->Stop();
     _isUp = !_isUp;
     SetSwipeLock(_isUp || _originalDisableSlideValue);
     Fade(upButton, !_isUp);

@@ -57,6 +57,7 @@ void ActionModuleSpriteTint::Tint(Transform& target, Color color, float duration
         auto* receiver = Cast<FlatLightReceiver>(FlatLightBase::GetReceiver(renderer.GetTransform()));
         if (receiver && receiver->IsControllingRenderer(&renderer)) {
             _isAnyLit = true;
+            receiver->StopFadeOriginalColorCoroutine(&renderer);
             receiver->CallFadeOriginalColor(&renderer, end, duration, {}, delay);
         } else {
             _tweeners.push_back(TweenValue(renderer, &SpriteRenderer::GetColor, &SpriteRenderer::SetColor, end, duration)

@@ -1,7 +1,9 @@
 #include "touch/modules/DraggableFallCollidersModule.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "framework/extensions/ComponentExtensions.h"
 #include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
 
@@ -27,6 +29,10 @@ float GetTop(const Collider2D& ground) { return ground.GetBounds().Max().y + gro
 bool StandsOver(const Collider2D& foot, const Collider2D& ground) {
     const float middle = foot.GetBounds().center.x;
     return middle >= ground.GetBounds().Min().x && middle <= ground.GetBounds().Max().x;
+}
+
+bool IsAboveView(const Collider2D& surface) {
+    return Camera::GetMain() && surface.GetBounds().Min().y >= CalculateMainCameraBounds().Max().y;
 }
 
 void DraggableFallCollidersModule::DetermineFallCollider(const std::vector<Collider2D*>& collidersToIgnore) {
@@ -92,7 +98,7 @@ void DraggableFallCollidersModule::PlaceOnTopOfCollider(PlacementCollider& surfa
 }
 
 bool DraggableFallCollidersModule::HasLandedOn(const Collider2D& ground) const {
-    if (IsWall(ground)) return false;
+    if (IsWall(ground) || IsAboveView(ground)) return false;
     // A fast thing may be a little below the top when it is stopped.
     return !draggable.supportCollider || draggable.GetLowestPoint() > GetTop(ground) - 0.3f;
 }

@@ -19,6 +19,8 @@ namespace Framework::Core::DraggableModules {
 
 /// Whether the middle of a foot is above the ground: only then a thing stands there and does not hang beside it.
 bool StandsOver(const Collider2D& foot, const Collider2D& ground);
+/// Such as the floor above: nobody means to put something there, or to throw it there.
+bool IsAboveView(const Collider2D& surface);
 
 /// Chooses where a falling thing lands, and lets it fall through everything before that.
 class DraggableFallCollidersModule : public DraggableModuleBase {

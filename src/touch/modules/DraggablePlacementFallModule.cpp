@@ -138,11 +138,6 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     draggable.OnPlacedOnGround(&surface);
 }
 
-/// Such as the floor above: nobody means to put something there.
-static bool IsAboveView(const Collider2D& surface) {
-    return Camera::GetMain() && surface.GetBounds().Min().y >= CalculateMainCameraBounds().Max().y;
-}
-
 PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(const Collider2D* collider) const {
     if (!collider) return nullptr;
     const LayerMask layers =

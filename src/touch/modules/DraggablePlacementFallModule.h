@@ -26,6 +26,8 @@ public:
     void StepOutFromBehindButtons();
     /// A finger takes it meanwhile.
     void StopStep() { _step.Kill(); }
+    /// Before the room is saved.
+    void EndStep() { _step.Kill(KillMode::Complete); }
     void TryToPlace(Vector2 position, int pointerID, int pointerIndex, bool isTap);
     /// The surface that the collider is over and that takes it, or none.
     PlacementCollider* RaycastForPlacementCollider(const Collider2D* collider) const;

@@ -142,6 +142,7 @@ void DraggableSocketHandler::ReceivedBySocket(SocketBase* base, const ZoneEventD
         _draggableIsTweening = true;
         transform.SetParent(&socket->GetTransform());
     } else {
+        draggable->CancelReceivingTransforms();  // it was on its way to its own size
         transform.SetParent(&socket->GetTransform());
         transform.SetLocalPosition({offset.x, offset.y, 0});
         if (rotation) transform.SetAngle(rotation->x);

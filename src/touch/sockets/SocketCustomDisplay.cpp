@@ -136,7 +136,8 @@ void SocketCustomDisplay::Socket_Received(SocketBase*, SocketHandlerBase* handle
 
 Routine SocketCustomDisplay::Hide(Ref<GameObject> item) {
     co_await NextFrame{};
-    if (item) item->SetActive(false);
+    // It may have been taken out again.
+    if (item && socket && socket->HasElement(item->GetComponent<SocketHandlerBase>())) item->SetActive(false);
 }
 
 }  // namespace Framework::Core::Sockets
