@@ -25,7 +25,8 @@ void LightRoom(benchmark::State& state) {
     TestTown town(folder.path, options);
     std::vector<Transform*> lamps;
     for (int i = 0; i < 400; ++i) {
-        GameObject& thing = town.world.Spawn("thing", {static_cast<float>(i % 40) * 0.5f, static_cast<float>(i / 40) * 0.7f});
+        GameObject& thing =
+            town.world.Spawn("thing", {static_cast<float>(i % 40) * 0.5f, static_cast<float>(i / 40) * 0.7f});
         thing.SetActive(false);
         thing.AddComponent<SpriteRenderer>();
         thing.AddComponent<FlatLightReceiver>();

@@ -49,7 +49,8 @@ static void SwitchRooms(benchmark::State& state) {
         const RoutineHandle loading = Framework::Core::ManagerRunner::FindManagerRunner()->StartRoutine(here.Load());
         while (loading.IsRunning()) town.world.StepFrames();
         load += Lap();
-        if (!town.Find("fruit " + std::to_string(count - 1))) state.SkipWithError("The room came back without its things");
+        if (!town.Find("fruit " + std::to_string(count - 1)))
+            state.SkipWithError("The room came back without its things");
         town.world.StepFrames();
         display.Present();
         picture += Lap();

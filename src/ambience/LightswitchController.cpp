@@ -18,9 +18,10 @@ void LightswitchController::LightElement::TurnOff() const {
 
 void LightswitchController::OnStart() {
     if (!lightsReference.GetGameObject())
-        return Debug::LogWarning(
-            GetType().fullName + " Missing GUID component! Lights will not work from " + GetName(), this);
-    if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomBeforeSave.Add(this, [this](Room*) { SaveLightsStates(); });
+        return Debug::LogWarning(GetType().fullName + " Missing GUID component! Lights will not work from " + GetName(),
+                                 this);
+    if (auto* rooms = FindManager<RoomManager>())
+        rooms->OnRoomBeforeSave.Add(this, [this](Room*) { SaveLightsStates(); });
     SetupLights();
     if (!std::exchange(_firstStart, false)) return LoadLightsStates();
     TurnOn(true);

@@ -47,8 +47,7 @@ std::vector<Transform*> MirrorImage::FindMirrored() const {
         const auto* body = character->GetComponent<Rigidbody2D>();
         Transform& person = character->GetTransform();
         if (std::abs(person.GetPosition().x - place.x) < size.x / scale && person.GetPosition().y < place.y + 1 &&
-            person.GetUp().y > 0.5f &&
-            (!body || body->GetBodyType() != BodyType::Dynamic || !body->IsSimulated()))
+            person.GetUp().y > 0.5f && (!body || body->GetBodyType() != BodyType::Dynamic || !body->IsSimulated()))
             mirrored.push_back(&person);
     }
     // Whom they carry comes along.
@@ -86,7 +85,8 @@ void MirrorImage::OnLateUpdate() {
         const Vector3 place = person->GetPosition();
         move(*person, {place.x, GetMirroredHeight(place.y), place.z + kBehindTheRoom});
         // The paper of an open fan belongs to the person, but not into the mirror.
-        if (Transform* paper = person->FindChild("Paper")) move(*paper, paper->GetPosition() - Vector3(0, 0, kBehindTheRoom));
+        if (Transform* paper = person->FindChild("Paper"))
+            move(*paper, paper->GetPosition() - Vector3(0, 0, kBehindTheRoom));
     }
     _camera->Render(Camera::BeforeDraw::Skip);
     for (const auto& [moved, place] : places) moved->SetLocalPosition(place);

@@ -33,11 +33,11 @@ static SpriteRenderer* FindFingers(const SpriteRenderer* arm) {
 
 void CharacterBase::Init(bool force) {
     CharacterData::Names positions{"Head", "Neck Socket"};
-    CharacterData::Names colliders{"Torso Socket",     "Arm Right Upper",   "Arm Right Lower",   "Arm Left Upper",
-                                   "Arm Left Lower",   "Leg Right Upper",   "Leg Right Lower",   "Leg Left Upper",
-                                   "Leg Left Lower",   "Hand Right Socket", "Hand Left Socket",  "Glove Right Socket",
-                                   "Glove Left Socket", "Arm Right",        "Arm Left",          "Leg Right",
-                                   "Leg Left",         "Shoe Right Socket", "Shoe Left Socket"};
+    CharacterData::Names colliders{"Torso Socket",      "Arm Right Upper",   "Arm Right Lower",  "Arm Left Upper",
+                                   "Arm Left Lower",    "Leg Right Upper",   "Leg Right Lower",  "Leg Left Upper",
+                                   "Leg Left Lower",    "Hand Right Socket", "Hand Left Socket", "Glove Right Socket",
+                                   "Glove Left Socket", "Arm Right",         "Arm Left",         "Leg Right",
+                                   "Leg Left",          "Shoe Right Socket", "Shoe Left Socket"};
     syncTargets = {"Head", "Neck Socket", "Torso Socket"};
     stateTargets = CharacterData::LoadStateTargets(GetTransform(), positions, colliders, socketData.GetAllSockets());
     if (inited && !force) return;
@@ -101,8 +101,7 @@ void CharacterBase::OnStart() {
     listen(socketData.outfit, &CharacterBase::Socket_OutfitChange, &CharacterBase::Socket_OutfitChange);
     const auto sockets = socketData.GetSocketsForSubscription(*this);
     for (size_t i = 0; i < sockets.size(); ++i) {
-        if (!sockets[i])
-            Debug::LogWarningFormat("{0} is setup wrong. Missing socketData @ index {1}", GetName(), i);
+        if (!sockets[i]) Debug::LogWarningFormat("{0} is setup wrong. Missing socketData @ index {1}", GetName(), i);
         listen(sockets[i], &CharacterBase::SocketReceived, &CharacterBase::SocketRemoved);
     }
 }
@@ -147,8 +146,8 @@ void CharacterBase::ChangeLeftHandState(bool full) {
 
 void CharacterBase::SetSkinColor(Color color, bool save) {
     if (save) skinColor = color;
-    for (SpriteRenderer* part : {Head(), Torso(), ArmRight(), ArmLeft(), LegRight(), LegLeft(), _fingersRight.Get(),
-                                 _fingersLeft.Get()})
+    for (SpriteRenderer* part :
+         {Head(), Torso(), ArmRight(), ArmLeft(), LegRight(), LegLeft(), _fingersRight.Get(), _fingersLeft.Get()})
         SetRendererColor(part, color);
 }
 

@@ -8,9 +8,9 @@ void CharacterContextualObject::Init() {
     if (inited) return;
     handler = GetComponentInParent<SocketHandlerBase>(Include::Inactive);
     if (!handler) {
-        Debug::LogError("CharacterContextualObject " + GetName() +
-                            " didn't find a SocketHandlerBase next to it or in parent.",
-                        this);
+        Debug::LogError(
+            "CharacterContextualObject " + GetName() + " didn't find a SocketHandlerBase next to it or in parent.",
+            this);
         return SetEnabled(false);
     }
     handler->onOverSocketEnter.Add(this, &CharacterContextualObject::Entered);

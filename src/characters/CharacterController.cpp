@@ -17,8 +17,8 @@ static bool IsPlaceFor(const Socket* socket, std::initializer_list<SocketTag*> t
     return socket && std::any_of(tags.begin(), tags.end(), [=](SocketTag* tag) { return tag && socket->HasTag(tag); });
 }
 bool CharacterController::IsSittingSocket(const Socket* socket) {
-    return IsPlaceFor(socket, {SocketTagValues::AREA_CHARACTER_SITTING(), SocketTagValues::AREA_CHARACTER_SITTING_BABY(),
-                               SocketTagValues::AREA_YETI_SITTING()});
+    return IsPlaceFor(socket, {SocketTagValues::AREA_CHARACTER_SITTING(),
+                               SocketTagValues::AREA_CHARACTER_SITTING_BABY(), SocketTagValues::AREA_YETI_SITTING()});
 }
 bool CharacterController::IsSleepingSocket(const Socket* socket) {
     return IsPlaceFor(socket,
@@ -153,7 +153,8 @@ void CharacterController::HandleBodyGameObjectActivation() {
 }
 
 void CharacterController::ShowBody(bool shown) {
-    if (Transform* body = Torso() ? Torso()->GetTransform().GetParent() : nullptr) body->GetGameObject().SetActive(shown);
+    if (Transform* body = Torso() ? Torso()->GetTransform().GetParent() : nullptr)
+        body->GetGameObject().SetActive(shown);
 }
 
 void CharacterController::ShowLegUnderwear(const Ref<Sprite>& sprite) {
@@ -327,7 +328,8 @@ void CharacterController::Socket_OutfitChange(SocketBase*, SocketHandlerBase*) {
     bool hasBaby = false, hasShirt = false, hasJacket = false, hasPants = false;
     if (socketData.outfit) {
         // In bed the whole body is switched off, and yet it wears them.
-        for (const auto* outfit : socketData.outfit->GetGameObject().GetComponentsInChildren<Outfit>(Include::Inactive)) {
+        for (const auto* outfit :
+             socketData.outfit->GetGameObject().GetComponentsInChildren<Outfit>(Include::Inactive)) {
             if (!outfit->GetGameObject().IsActiveSelf()) continue;
             hasBaby |= Cast<BabyOutfit>(outfit) != nullptr;
             hasShirt |= outfit->isShirt;
@@ -369,7 +371,8 @@ void CharacterController::PointerDown(DownInputData) {
 void CharacterController::PointerMoved(DragInputData) {
     if (!_emotionsContextMenu) return;
     // Also while it still opens.
-    if (_emotionsContextMenu->GetTransform().GetParent() != &GetTransform()) _emotionsContextMenu->Close(-1, true, false);
+    if (_emotionsContextMenu->GetTransform().GetParent() != &GetTransform())
+        _emotionsContextMenu->Close(-1, true, false);
     ReparentEmotionsMenu();
 }
 

@@ -24,8 +24,7 @@ bool CharacterData::ValuePosition::ReadContent(const JsonNode& node, FieldReader
 }
 
 CharacterData::ValueCollider::ValueCollider(const Transform& transform)
-    : position(Simplify(Vector2(transform.GetLocalPosition()))),
-      rotation(Simplify(transform.GetLocalEulerAngles().z)) {
+    : position(Simplify(Vector2(transform.GetLocalPosition()))), rotation(Simplify(transform.GetLocalEulerAngles().z)) {
     if (const auto* box = transform.GetComponent<BoxCollider2D>()) {
         center = Simplify(box->GetOffset());
         size = Simplify(box->GetSize());

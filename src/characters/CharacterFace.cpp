@@ -63,7 +63,8 @@ void CharacterFace::PlayVoice(CharacterEmotionType type) {
     const size_t number = static_cast<size_t>(type);
     AudioClip* voice = data && number < data->emotionsAudio.size() ? data->emotionsAudio[number].Get() : nullptr;
     if (!voice)
-        return Debug::LogWarning("No audio assigned to emotion <b>" + TypeOf<CharacterEmotionType>().GetEnumeratorText(static_cast<int64_t>(type)) +
+        return Debug::LogWarning("No audio assigned to emotion <b>" +
+                                     TypeOf<CharacterEmotionType>().GetEnumeratorText(static_cast<int64_t>(type)) +
                                      "</b> for <b>" + (data ? data->GetName() : "") + "</b> on <b>" +
                                      _characterController->GetName() + "</b>",
                                  this);

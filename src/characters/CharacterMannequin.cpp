@@ -24,7 +24,8 @@ bool CharacterMannequin::ShouldReceiveOutfit(SocketHandlerBase* handler, const Z
            (acceptOutfitPants || !outfit->isPants) && (acceptOutfitBabies || !Cast<BabyOutfit>(outfit));
 }
 
-bool CharacterMannequin::ShouldHandReceive(SocketHandlerBase* handler, const ZoneEventData*, const DraggableEventData*) {
+bool CharacterMannequin::ShouldHandReceive(SocketHandlerBase* handler, const ZoneEventData*,
+                                           const DraggableEventData*) {
     return !handler->GetComponent<CharacterController>();
 }
 

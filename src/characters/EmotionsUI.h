@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/tween/Tween.h"
 #include "characters/CharacterFace.h"
+#include "engine/tween/Tween.h"
 
 namespace Framework::Custom {
 

@@ -9,8 +9,7 @@ namespace Framework::Custom {
 void OutfitBase::OnCreate() {
     DraggableEventSubscriber::OnCreate();
     if (const Draggable* owner = GetOwner()) yOffsetInHand = owner->yOffsetInHand;
-    if (auto* handler = GetHandler())
-        handler->shouldBeReceivedBySocket.Add(this, &OutfitBase::ShouldBeReceived);
+    if (auto* handler = GetHandler()) handler->shouldBeReceivedBySocket.Add(this, &OutfitBase::ShouldBeReceived);
 }
 
 void OutfitBase::OnDestroy() { DraggableEventSubscriber::OnDestroy(); }

@@ -31,8 +31,8 @@ void PregnantOutfit::ShowPregnantTorsoClone() {
 
 void PregnantOutfit::DeactivateClonesForNonPregnantsAndMannequins() {
     _isPregnantStateActive = true;
-    const bool isWoman = !character || (character->GetGender() == CharacterGender::Female &&
-                                        character->GetAge() == CharacterAge::Adult);
+    const bool isWoman =
+        !character || (character->GetGender() == CharacterGender::Female && character->GetAge() == CharacterAge::Adult);
     if (shouldHidePregnantState || !isWoman || Cast<CharacterMannequin>(character.Get())) HidePregnantTorsoClone();
 }
 

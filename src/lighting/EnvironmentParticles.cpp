@@ -4,9 +4,7 @@
 
 namespace Framework::Core::FlatLight {
 
-void EnvironmentParticles::OnCreate() {
-    GetGameObject().GetComponentsInChildren(_systems);
-}
+void EnvironmentParticles::OnCreate() { GetGameObject().GetComponentsInChildren(_systems); }
 
 void EnvironmentParticles::Play() {
     _isOn = true;
@@ -31,7 +29,8 @@ void EnvironmentParticles::Clear() {
 void EnvironmentParticles::SetStrength(float share) {
     std::vector<GradientAlphaKey> keys = originalGradient.alphaKeys;
     for (const GradientAlphaKey& key : fadeOutGradient.alphaKeys)
-        if (std::none_of(keys.begin(), keys.end(), [&](const auto& k) { return k.time == key.time; })) keys.push_back(key);
+        if (std::none_of(keys.begin(), keys.end(), [&](const auto& k) { return k.time == key.time; }))
+            keys.push_back(key);
     for (GradientAlphaKey& key : keys)
         key.alpha = Lerp(fadeOutGradient.Evaluate(key.time).a, originalGradient.Evaluate(key.time).a, share);
     const Gradient faded(originalGradient.colorKeys, std::move(keys));

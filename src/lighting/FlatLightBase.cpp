@@ -35,7 +35,8 @@ void FlatLightBase::Unregister(FlatLightController& controller) {
 void FlatLightBase::UpdateSource(const FlatLightSource& source) {
     if (receiveSources == 0) return;
     const auto weight = source.GetWeight(GetPivot());
-    const auto known = std::find_if(_sources.begin(), _sources.end(), [&](const Link& l) { return l.source == &source; });
+    const auto known =
+        std::find_if(_sources.begin(), _sources.end(), [&](const Link& l) { return l.source == &source; });
     if (known == _sources.end() && !weight) return;
     _hasNewSources = true;
     if (known == _sources.end())

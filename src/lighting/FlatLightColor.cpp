@@ -71,8 +71,8 @@ void FlatLightColor<T>::OnLightChange(Color light) {
 
 template <class T>
 int FlatLightColor<T>::RendererIndexInMyList(const Component* renderer) const {
-    const auto found =
-        std::find_if(renderers.begin(), renderers.end(), [&](const Ref<T>& r) { return renderer && r.Get() == renderer; });
+    const auto found = std::find_if(renderers.begin(), renderers.end(),
+                                    [&](const Ref<T>& r) { return renderer && r.Get() == renderer; });
     return found == renderers.end() ? -1 : static_cast<int>(found - renderers.begin());
 }
 
@@ -109,10 +109,11 @@ std::optional<std::vector<int>> FlatLightColor<T>::AddTargets(const std::vector<
                                                               const std::vector<Color>& colors, bool suppressErrors) {
     if (targets.empty() || targets.size() != colors.size()) {
         if (!suppressErrors)
-            Debug::LogError(targets.empty() || colors.empty()
-                                ? "The renderers array or the colors array was empty when tried to add targets on " + GetName()
-                                : "The renderers and colors arrays had different lengths on " + GetName(),
-                            this);
+            Debug::LogError(
+                targets.empty() || colors.empty()
+                    ? "The renderers array or the colors array was empty when tried to add targets on " + GetName()
+                    : "The renderers and colors arrays had different lengths on " + GetName(),
+                this);
         return {};
     }
     std::vector<int> indexes(targets.size());
@@ -138,9 +139,9 @@ void FlatLightColor<T>::RemoveTargets(std::vector<int> indexes, bool suppressErr
         if (index >= 0 && index < count)
             RemoveAt(index);
         else if (!suppressErrors)
-            Debug::LogError("Trying to remove a target with a non-existant index of " + std::to_string(index) + " on " +
-                                GetName(),
-                            this);
+            Debug::LogError(
+                "Trying to remove a target with a non-existant index of " + std::to_string(index) + " on " + GetName(),
+                this);
     }
 }
 
@@ -176,12 +177,12 @@ void FlatLightColor<T>::CallFadeOriginalColor(T* renderer, Color newColor, float
         return;
     }
     const Ref<T> target = renderer;
-    const Tween fade =
-        TweenValue(
-            *this, [target](const FlatLightColor& self) { return self.GetOriginalColor(target.Get()); },
-            [target](FlatLightColor& self, Color color) { self.SetOriginalColor(target.Get(), color); }, newColor, duration)
-            .SetDelay(delay)
-            .SetEase(Ease::Linear);
+    const Tween fade = TweenValue(
+                           *this, [target](const FlatLightColor& self) { return self.GetOriginalColor(target.Get()); },
+                           [target](FlatLightColor& self, Color color) { self.SetOriginalColor(target.Get(), color); },
+                           newColor, duration)
+                           .SetDelay(delay)
+                           .SetEase(Ease::Linear);
     if (callback) fade.OnComplete(this, std::move(callback));
     std::erase_if(_fades, [&](const auto& known) { return known.first == renderer || !known.second.IsActive(); });
     _fades.emplace_back(renderer, fade);

@@ -100,7 +100,8 @@ void FlatLightController::RoomLoaded(Room& room) {
 }
 
 void FlatLightController::RoomBeforeSave(const Room& room) {
-    if (auto* saves = FindManager<SaveManager>()) saves->ambients.SetJsonRoomAmbient({room.GetName(), GetRealAmbientAmount()});
+    if (auto* saves = FindManager<SaveManager>())
+        saves->ambients.SetJsonRoomAmbient({room.GetName(), GetRealAmbientAmount()});
 }
 
 void FlatLightController::Advance(float seconds) {

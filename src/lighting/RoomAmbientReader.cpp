@@ -8,7 +8,8 @@ namespace Framework::Core::FlatLight {
 void RoomAmbientReader::OnCreate() {
     if (!room && roomName.empty()) {
         Debug::LogWarning(GetType().fullName +
-                              " no room or room name reference. Flatlight receivers will not be overiden for " + GetName(),
+                              " no room or room name reference. Flatlight receivers will not be overiden for " +
+                              GetName(),
                           this);
         return;
     }

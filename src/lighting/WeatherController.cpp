@@ -1,7 +1,7 @@
 #include "lighting/WeatherController.h"
 
-#include "engine/math/Numbers.h"
 #include "engine/core/Copy.h"
+#include "engine/math/Numbers.h"
 #include "framework/core/Debug.h"
 #include "lighting/EnvironmentManager.h"
 
@@ -29,7 +29,8 @@ void WeatherController::SetUpWeatherEffectForRoom(GameObject& original, Effect& 
     const float width = original.GetComponent<ParticleSystem>()->shape.scale.x;
     const int count = width > 0 ? TruncateToInt(std::ceil((room.RightLimit - room.LeftLimit) / width)) : 0;
     while (static_cast<int>(effect.copies.size()) < count) {
-        GameObject& copy = Copy(original, {}, original.GetTransform().GetLocalRotation(), _environment->GetWeatherEffectParent());
+        GameObject& copy =
+            Copy(original, {}, original.GetTransform().GetLocalRotation(), _environment->GetWeatherEffectParent());
         copy.SetName(original.GetName() + std::to_string(effect.copies.size()));
         effect.copies.push_back(copy.GetComponent<EnvironmentParticles>());
     }

@@ -35,7 +35,8 @@ void BlackBorderUiBehaviour::RefreshLayout() {
 void BlackBorderUiBehaviour::ApplyCurrentLayout() {
     const bool hasBanner = _lastBannerVisibility.value_or(false);
     MoveForBanner(mainMenuHolder.Get(), movableUIMainMenuInfo, hasBanner);
-    for (const MovableUI& ui : toMoveUIRectTransforms) MoveForBanner(ui.rectTransform.Get(), ui.movableUIInfo, hasBanner);
+    for (const MovableUI& ui : toMoveUIRectTransforms)
+        MoveForBanner(ui.rectTransform.Get(), ui.movableUIInfo, hasBanner);
     for (const MovableUIOtherScene& ui : toMoveUIOtherSceneRectTransforms)
         MoveForBanner(ui.GetRectTransform(), ui.movableUIInfo, hasBanner);
     if (blackBorderHolder) blackBorderHolder->SetActive(hasBanner);
@@ -89,7 +90,8 @@ void BlackBorderTriggerZone::Hold(HoldInputData) {
     const Vector3 place = carried.GetPosition();
     const float above = bounds.center.y + bounds.extents.y - place.y;
     // The lower limit gives way to a thing that is taller than the space.
-    carried.SetPosition({std::max(low.x, std::min(place.x, high.x)), std::min(std::max(place.y, low.y), high.y - above)});
+    carried.SetPosition(
+        {std::max(low.x, std::min(place.x, high.x)), std::min(std::max(place.y, low.y), high.y - above)});
 }
 
 }  // namespace Framework::Custom

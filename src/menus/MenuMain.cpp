@@ -18,8 +18,8 @@ void MenuMain::Init(MenuManager& menuManager) {
     if (buttons.size() != _contextMenu->modules.size())
         Debug::LogError("Didn't find the same number of buttons for MenuCharacter (" + std::to_string(buttons.size()) +
                             ") as specified "
-                            "in its ContextMenu (" + std::to_string(_contextMenu->modules.size()) +
-                            ") for Characters!",
+                            "in its ContextMenu (" +
+                            std::to_string(_contextMenu->modules.size()) + ") for Characters!",
                         this);
     _contextMenu->FillModulesFromTransform(*GetTransform().GetChild(0), true);
     for (size_t i = 0; i < buttons.size(); ++i) {
@@ -56,7 +56,8 @@ void MenuMain::SetPicture(Item item, Sprite* sprite) {
 
 void MenuMain::RemoveItem(Item item) {
     const size_t index = static_cast<size_t>(item);
-    if (index < _contextMenu->modules.size()) _contextMenu->modules[index].enabled = _contextMenu->modules[index].active = false;
+    if (index < _contextMenu->modules.size())
+        _contextMenu->modules[index].enabled = _contextMenu->modules[index].active = false;
 }
 
 void MenuMain::Tapped(ContextMenuBase*, int index) {

@@ -169,7 +169,8 @@ void MenuManager::RoomLoaded(Room* room) {
             _mainMusicController->DestroyWhenFinished = true;
             _mainMusicController->FadeOut(1);
         }
-        if (phone && room->RoomType == Room::RoomTypes::Entrance && _saveManager->uniqueJson.showMainMenuPhoneNotification) {
+        if (phone && room->RoomType == Room::RoomTypes::Entrance &&
+            _saveManager->uniqueJson.showMainMenuPhoneNotification) {
             const auto& tasks = phone->GetNotificationTaskIds();
             const bool isAllKnown = std::all_of(tasks.begin(), tasks.end(), [this](const std::string& task) {
                 return _saveManager->phone.PhoneTaskWasCalledAtLeastOnce(task);
@@ -181,7 +182,8 @@ void MenuManager::RoomLoaded(Room* room) {
 }
 
 void MenuManager::Focus() {
-    if (const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr) ChangeMenuToPreset(room->menuPreset);
+    if (const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr)
+        ChangeMenuToPreset(room->menuPreset);
 }
 
 void MenuManager::DaytimeChanged(bool) {

@@ -19,9 +19,20 @@ void MenuManagerData::SetupMainMenu(MenuMain& menuMain) const {
         fan->closeClip = mainMenuClose;
         fan->clickClip = mainMenuClick;
     }
-    const std::array sprites = {charMaleAdult, charFemaleAdult, charMaleTeen, charFemaleTeen, charMaleChild,
-                                charFemaleChild, charBaby, charFav, backSprite, hubSprite, giftSprite, darkSprite,
-                                weatherSprites.empty() ? Ref<Sprite>() : weatherSprites.front(), phoneSystemSprite};
+    const std::array sprites = {charMaleAdult,
+                                charFemaleAdult,
+                                charMaleTeen,
+                                charFemaleTeen,
+                                charMaleChild,
+                                charFemaleChild,
+                                charBaby,
+                                charFav,
+                                backSprite,
+                                hubSprite,
+                                giftSprite,
+                                darkSprite,
+                                weatherSprites.empty() ? Ref<Sprite>() : weatherSprites.front(),
+                                phoneSystemSprite};
     for (size_t i = 0; i < sprites.size(); ++i) {
         const auto item = static_cast<MenuMain::Item>(i);
         if (sprites[i])
@@ -47,17 +58,16 @@ ContextMenu* MenuManagerData::SetupCharacterContextMenu(Component& character) co
     const auto* person = character.GetComponent<ICharacter>();
     const bool isFemale = person && person->GetGender() == CharacterGender::Female;
     const bool isBaby = person && person->GetAge() == CharacterAge::Baby;
-    const std::array<Ref<Sprite>, kButtonsOfPeople> sprites = {
-        isFemale ? laughSpriteF : laughSpriteM,
-        isFemale ? smileSpriteF : smileSpriteM,
-        isFemale ? normalSpriteF : normalSpriteM,
-        isFemale ? wonderSpriteF : wonderSpriteM,
-        isFemale ? angrySpriteF : angrySpriteM,
-        isFemale ? crySpriteF : crySpriteM,
-        babySprite,
-        shirtSprite,
-        jacketSprite,
-        pantsSprite};
+    const std::array<Ref<Sprite>, kButtonsOfPeople> sprites = {isFemale ? laughSpriteF : laughSpriteM,
+                                                               isFemale ? smileSpriteF : smileSpriteM,
+                                                               isFemale ? normalSpriteF : normalSpriteM,
+                                                               isFemale ? wonderSpriteF : wonderSpriteM,
+                                                               isFemale ? angrySpriteF : angrySpriteM,
+                                                               isFemale ? crySpriteF : crySpriteM,
+                                                               babySprite,
+                                                               shirtSprite,
+                                                               jacketSprite,
+                                                               pantsSprite};
     for (int i = 0; i < kButtonsOfPeople; ++i) {
         ContextMenuModule& module = menu->modules[i];
         if (!module.interactionBase) continue;

@@ -12,7 +12,8 @@ void MenuReset::SetHoldLength(float seconds) {
     if (seconds > 0)
         _holdLength = seconds;
     else
-        Debug::LogError("MenuReset has to be held for some time: a holdLength of 0 would reset the town at a touch", this);
+        Debug::LogError("MenuReset has to be held for some time: a holdLength of 0 would reset the town at a touch",
+                        this);
 }
 
 void MenuReset::OnStart() {
@@ -34,7 +35,8 @@ void MenuReset::OnStart() {
 void MenuReset::OnPointerDown(const PointerEvent&) {
     if (_hold.IsActive() || !_resetProgressImage) return;
     if (_resetButton) _resetButton->BeginPress();
-    if (SoundManager* sounds = FindManager<SoundManager>()) _audioController = sounds->Play(audioClip.Get(), audioVolume);
+    if (SoundManager* sounds = FindManager<SoundManager>())
+        _audioController = sounds->Play(audioClip.Get(), audioVolume);
     for (ParticleSystem* particles : GetGameObject().GetComponentsInChildren<ParticleSystem>()) particles->Play();
     _hold = TweenValue(
                 *_resetProgressImage, [](const Image&) { return 0.f; },

@@ -34,7 +34,8 @@ void StreetRoom::RoomBeforeLoad(Room* room) {
 
 float StreetRoom::CalculateRealPositionPercentage(float percentage) const {
     const RoomSettingOverride* own = FindOwn();
-    return CalculatePercentageFromPosition(CalculatePositionFromPercentage(own ? own->roomLimits : Vector2(), percentage));
+    return CalculatePercentageFromPosition(
+        CalculatePositionFromPercentage(own ? own->roomLimits : Vector2(), percentage));
 }
 
 float StreetRoom::CalculateRealPercentageFromPosition(float worldX) const {

@@ -28,7 +28,9 @@ public:
     float CalculatePositionFromPercentage(Vector2 limits, float percentage) const {
         return LeftLimit + (limits.y - limits.x) * percentage;
     }
-    float CalculatePercentageFromPosition(float worldX) const { return (worldX - LeftLimit) / (RightLimit - LeftLimit); }
+    float CalculatePercentageFromPosition(float worldX) const {
+        return (worldX - LeftLimit) / (RightLimit - LeftLimit);
+    }
 
 private:
     /// Ends the street where its last app does.

@@ -195,7 +195,8 @@ Routine RoomManager::IE_ShowLoadingScreenAndWaitForRender(Ref<Room> room, float 
     if (isSaved) {
         CurrentRoom = room;
         // An app that was put aside and used again meanwhile has hidden it.
-        if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && !screen->IsVisible()) ShowLoadingScreen();
+        if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && !screen->IsVisible())
+            ShowLoadingScreen();
         StartLoading(startLocationPercentage);
     } else {
         HideLoadingScreen();

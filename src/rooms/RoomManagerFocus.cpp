@@ -34,8 +34,7 @@ void RoomManager::OnApplicationFocus() {
 void RoomManager::HandleUpdate(ManagerRunner& runner) {
     RoomManagerBase::HandleUpdate(runner);
     if (_gameCameraController) _gameCameraController->FollowScreen();
-    if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() ||
-        _assetDatabase->IsLocked())
+    if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() || _assetDatabase->IsLocked())
         return;
     if (!TryLockDatabase()) return SharedStore::NoteThatRoomsAreWithheld(false);
     // The first frame after the start or the return in which nobody else has the rooms.

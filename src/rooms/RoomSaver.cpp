@@ -50,7 +50,8 @@ void RoomSaver::CheckFile() const {
 
 void RoomSaver::Change(const std::function<void()>& work) {
     // Something may still be on its way into a chute when the child comes back and another app has not let go yet.
-    if (!_roomManager.GetAssetDatabase()->IsLocked()) throw std::runtime_error("Another app has the rooms at the moment");
+    if (!_roomManager.GetAssetDatabase()->IsLocked())
+        throw std::runtime_error("Another app has the rooms at the moment");
     const int64_t index = _saveManager.commonJson.SaveIndex, seenIndex = _saveManager.currentSaveIndex;
     try {
         FileInterfaceSandbox::Run([&] {

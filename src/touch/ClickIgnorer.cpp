@@ -7,7 +7,8 @@
 namespace Framework::Core {
 
 void ClickIgnorer::OnStart() {
-    if (auto* input = FindManager<InputManager>()) input->shouldIgnoreIInput.Add(this, &ClickIgnorer::ShouldIgnoreInput);
+    if (auto* input = FindManager<InputManager>())
+        input->shouldIgnoreIInput.Add(this, &ClickIgnorer::ShouldIgnoreInput);
     if (!parent) parent = &GetTransform();
 }
 

@@ -228,8 +228,9 @@ std::vector<Collider2D*> Draggable::GetCollidersToIgnore(const Zone* zone, float
         if (hit.point.y >= floor) colliders.push_back(hit.collider);
     // The farthest is what it lands on: a floor has two colliders.
     if (!colliders.empty())
-        std::erase_if(colliders, [&own = colliders.back()->GetGameObject()](
-                                     const Collider2D* c) { return &c->GetGameObject() == &own; });
+        std::erase_if(colliders, [&own = colliders.back()->GetGameObject()](const Collider2D* c) {
+            return &c->GetGameObject() == &own;
+        });
     return colliders;
 }
 

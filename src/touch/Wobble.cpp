@@ -10,7 +10,7 @@ namespace Framework::Core {
 static constexpr float kHopGravity = 19.6f;
 static constexpr float kSlowestHop = 0.6f;
 static constexpr float kFastestLanding = 14;  // nothing gives way more for what is faster
-static constexpr float kKnockVolume = 0.2f;  // of a thing that falls
+static constexpr float kKnockVolume = 0.2f;   // of a thing that falls
 static constexpr float kSetDownSpeed = 3, kPutIntoPlaceSpeed = 4;
 
 static float GetWave(float seconds, float period) { return std::sin(seconds / period * 2 * kPi); }

@@ -82,8 +82,8 @@ private:
     bool _isRoused = false, _isPressed = false;
     bool _hasLanded = false;  // since the last frame
     Vector2 _lastPlace, _velocity;
-    Vector2 _pivot;                    // about which it turns and grows, seen from its place
-    Spring _swing, _squash, _growth;   // degrees, and shares of its height
+    Vector2 _pivot;                   // about which it turns and grows, seen from its place
+    Spring _swing, _squash, _growth;  // degrees, and shares of its height
     float _hop = 0, _hopSpeed = 0;
     float _age = 0, _nextTwitch = 0;
 };

@@ -35,7 +35,8 @@ TEST_F(LocalizationTest, EveryLanguageHasEveryText) {
     const auto english = Json::Read<LanguageObject>(Resources::Get().Load<TextAsset>("English")->text);
     for (const LocalizationAsset& file : settings->_inputFiles)
         for (const LanguageObject::Entries& entry : english->entries)
-            EXPECT_TRUE(settings->FindTranslation(entry.key, file.Language)) << file.TextAssetPath.GetPath() << " lacks " << entry.key;
+            EXPECT_TRUE(settings->FindTranslation(entry.key, file.Language))
+                << file.TextAssetPath.GetPath() << " lacks " << entry.key;
 }
 
 TEST_F(LocalizationTest, MissingTextsFallBack) {
@@ -70,8 +71,10 @@ TEST_F(LocalizationTest, TheTownSpeaksTheDevicesLanguage) {
         Engine::Language device;
         const char* greeting;
     };
-    for (const Case& c : {Case{Engine::Language::German, "Hallo!"}, {Engine::Language::Polish, "Hallo!"},
-                          {Engine::Language::ChineseSimplified, "你好！"}, {Engine::Language::Arabic, "مرحبًا!"}}) {
+    for (const Case& c : {Case{Engine::Language::German, "Hallo!"},
+                          {Engine::Language::Polish, "Hallo!"},
+                          {Engine::Language::ChineseSimplified, "你好！"},
+                          {Engine::Language::Arabic, "مرحبًا!"}}) {
         device.language = c.device;
         LocalizationManager::Initialize();
         EXPECT_EQ(label.text, c.greeting);

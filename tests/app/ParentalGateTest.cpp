@@ -69,17 +69,21 @@ TEST_F(ParentalGateTest, OnlyTheSumOpensIt) {
         int wrongNumbers;
         bool closes, opens;
     };
-    for (const Case& c : {Case{0, false, true}, {2, false, true}, {3, false, false}, {0, true, false}, {1, true, false}})
+    for (const Case& c :
+         {Case{0, false, true}, {2, false, true}, {3, false, false}, {0, true, false}, {1, true, false}})
         for (uint64_t seed = 1; seed <= 6; ++seed) {
-            SCOPED_TRACE(testing::Message() << c.wrongNumbers << " mistakes, closes: " << c.closes << ", seed " << seed);
+            SCOPED_TRACE(testing::Message()
+                         << c.wrongNumbers << " mistakes, closes: " << c.closes << ", seed " << seed);
             world.random = Random(seed);
             const Task<bool> answer = system->Show();
             ParentalGate& gate = Appear();
             const int sum = GetSum(gate);
             ASSERT_TRUE(sum >= 2 && sum <= 9) << sum;
             for (int i = 0; i < c.wrongNumbers; ++i) gate._buttons[static_cast<size_t>(sum % 9)]->Click();
-            if (c.closes) gate._closeButton->Click();
-            else gate._buttons[static_cast<size_t>(sum - 1)]->Click();
+            if (c.closes)
+                gate._closeButton->Click();
+            else
+                gate._buttons[static_cast<size_t>(sum - 1)]->Click();
             world.StepFrames(60);
             ASSERT_TRUE(answer.IsDone());
             EXPECT_EQ(answer.GetResult(), c.opens);
@@ -123,7 +127,8 @@ TEST_F(ParentalGateTest, GrownUpsAreBetween18And100) {
         const char* year;
         bool passes;
     };
-    for (const Case& c : {Case{"2008", true}, {"1926", true}, {"2009", false}, {"1925", false}, {"2030", false}, {"0000", false}}) {
+    for (const Case& c :
+         {Case{"2008", true}, {"1926", true}, {"2009", false}, {"1925", false}, {"2030", false}, {"0000", false}}) {
         SCOPED_TRACE(c.year);
         const Task<bool> answer = system->Show();
         world.StepFrames(5);

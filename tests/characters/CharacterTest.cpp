@@ -1,6 +1,6 @@
-#include "characters/PeopleFixture.h"
 #include "characters/CharacterHolder.h"
 #include "characters/EmotionsUI.h"
+#include "characters/PeopleFixture.h"
 #include "engine/physics/BoxCollider2D.h"
 
 using namespace Framework::Core;
@@ -28,9 +28,12 @@ TEST(CharacterData, PosesMoveOnlyThePartsThatTheyName) {
     EXPECT_EQ(targets[0].first, "P Head");
     EXPECT_EQ(positions, CharacterData::Names{"Tail"});
 
-    for (const auto& [state, height] : {std::pair(CharacterState::Standing, 2.f), {CharacterState::Sitting, 1.f},
-                                        {CharacterState::Standing, 2.f}, {CharacterState::Sleeping, 2.f},
-                                        {CharacterState::SittingOnToilet, 1.f}, {CharacterState::LayingDown, 1.f}}) {
+    for (const auto& [state, height] : {std::pair(CharacterState::Standing, 2.f),
+                                        {CharacterState::Sitting, 1.f},
+                                        {CharacterState::Standing, 2.f},
+                                        {CharacterState::Sleeping, 2.f},
+                                        {CharacterState::SittingOnToilet, 1.f},
+                                        {CharacterState::LayingDown, 1.f}}) {
         data.Load(targets, state);
         EXPECT_EQ(head.GetLocalPosition(), Vector3(0, height, 0)) << static_cast<int>(state);
     }

@@ -91,8 +91,10 @@ TEST_F(DrawerTest, WhatAnOldCopyHeldWaitsAtTheEntrance) {
     GameObject* ben = world.scenes.FindObject("ben");
     GameObject& copy = Copy(*ben);
     ben->GetComponent<CharacterClone>()->UpdateLastSaved();
-    ASSERT_TRUE(copy.GetTransform().FindChild("Visual/Body/Arm Right/Hand Right Socket")->GetComponent<Socket>()->GetCount());
-    ClonesHandler::DestroyOlderClones({ben->GetComponent<ShareableClone>(), copy.GetComponent<ShareableClone>()}, false);
+    ASSERT_TRUE(
+        copy.GetTransform().FindChild("Visual/Body/Arm Right/Hand Right Socket")->GetComponent<Socket>()->GetCount());
+    ClonesHandler::DestroyOlderClones({ben->GetComponent<ShareableClone>(), copy.GetComponent<ShareableClone>()},
+                                      false);
     EXPECT_FALSE(copy.IsAlive());
     auto& rooms = *FindManager<RoomManager>();
     rooms.SaveUnloadAndGoToEntrance();
@@ -105,7 +107,8 @@ TEST_F(DrawerTest, ATapOpensTheMoodsAndAnotherOneFoldsThem) {
     auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
     const Vector3 place = moods.GetTransform().GetLocalPosition();
     const auto tap = [&] {
-        const Vector2 finger = Camera::GetMain()->WorldToScreenPoint(ben->GetTransform().GetPosition() + Vector3(0, 0.4f));
+        const Vector2 finger =
+            Camera::GetMain()->WorldToScreenPoint(ben->GetTransform().GetPosition() + Vector3(0, 0.4f));
         Input::Get().PutFingerDown(1, finger);
         world.StepFrames(2);
         Input::Get().LiftFinger(1, finger);

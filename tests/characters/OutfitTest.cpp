@@ -133,8 +133,8 @@ TEST_F(OutfitTest, AClothesStandChoosesWhatItWears) {
 }
 
 TEST(Outfit, ReportsCallClothesByTheirPlainName) {
-    for (const auto& [name, report] : {std::pair("Outfit Red Dress (3)", "red_dress"), {"Mia's Hat", "mias_hat"},
-                                       {"(x) ", ""}, {"outfit", ""}})
+    for (const auto& [name, report] :
+         {std::pair("Outfit Red Dress (3)", "red_dress"), {"Mia's Hat", "mias_hat"}, {"(x) ", ""}, {"outfit", ""}})
         EXPECT_EQ(OutfitBase::GetReportName(name), report);
     EXPECT_EQ(OutfitBase::GetReportName(std::string(50, 'a')).size(), 40u);
 }

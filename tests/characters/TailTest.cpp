@@ -33,7 +33,8 @@ protected:
         return character.GetGameObject().GetComponentsInChildren<CharacterFishTail>(Include::Inactive);
     }
     static bool HasLegs(const CharacterController& character) {
-        return character.LegLeft()->GetGameObject().IsActiveSelf() && character.LegRight()->GetGameObject().IsActiveSelf();
+        return character.LegLeft()->GetGameObject().IsActiveSelf() &&
+               character.LegRight()->GetGameObject().IsActiveSelf();
     }
     static Socket& FindPlace(TestWorld& world, const std::string& path) {
         return *world.scenes.FindObject("shell-bed")->GetTransform().FindChild(path)->GetComponent<Socket>();
@@ -105,7 +106,8 @@ TEST_F(TailTest, NobodySinksWhenTheTabletIsUsedAgain) {
 TEST_F(TailTest, SleepersHideTheirOnlyTail) {
     CharacterController& kaya = Find("kaya");
     const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
-    ASSERT_TRUE(FindPlace(*world, "place").TryToReceive(kaya.GetComponent<SocketHandlerBase>(), nullptr, nullptr, &atOnce));
+    ASSERT_TRUE(
+        FindPlace(*world, "place").TryToReceive(kaya.GetComponent<SocketHandlerBase>(), nullptr, nullptr, &atOnce));
     device->SendPause(true);
     Open("Underwater");
     CharacterController& sleeper = Find("kaya");
@@ -121,7 +123,8 @@ TEST_F(TailTest, ABabyInSomebodysArmsKeepsItsOwn) {
     CharacterController &kaya = Find("kaya"), &pepe = Find("pepe");
     FindPlace(*world, "edge").TryToRemoveAll(true, false);
     const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
-    ASSERT_TRUE(kaya.socketData.handLeft->TryToReceive(pepe.GetComponent<SocketHandlerBase>(), nullptr, nullptr, &atOnce));
+    ASSERT_TRUE(
+        kaya.socketData.handLeft->TryToReceive(pepe.GetComponent<SocketHandlerBase>(), nullptr, nullptr, &atOnce));
     const Ref<CharacterFishTail> own = TailsOf(pepe)[0];
     manager->EquipTail(kaya, 1);
     EXPECT_TRUE(own);

@@ -68,7 +68,8 @@ TEST_F(NightTest, AllColoursComeBackInTheMorning) {
         environment->SwapDayTime();
         Enter(*room);
         std::map<std::string, Color> colors;
-        ForEachPicture([&](const SpriteRenderer& picture, const std::string& way) { colors[way] = picture.GetColor(); });
+        ForEachPicture(
+            [&](const SpriteRenderer& picture, const std::string& way) { colors[way] = picture.GetColor(); });
         environment->SwapDayTime();
         world.Run(0.5f);  // it is saved at dusk
         Enter(*rooms->Rooms.front());

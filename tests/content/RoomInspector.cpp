@@ -155,8 +155,7 @@ void RoomInspector::InspectLook(const Draggable& thing) {
     const bool isSwimming = thing.GetComponentInChildren<Framework::Custom::CharacterFishTail>() != nullptr;
     // Parts that went ahead to show where it would sit must be back. Who has a tail floats above its place.
     for (const DraggableSocketHandler::SnapModule& part : handler->snapModules)
-        if (part.transform &&
-            Vector2(part.transform->GetLocalPosition()).Length() > kNear + (isSwimming ? kFloats : 0))
+        if (part.transform && Vector2(part.transform->GetLocalPosition()).Length() > kNear + (isSwimming ? kFloats : 0))
             Complain(thing, "has lost its picture");
 }
 
@@ -172,7 +171,8 @@ void RoomInspector::InspectSwimmer(const Draggable& thing) {
         return tail->GetComponentInParent<CharacterController>(Include::Inactive) == person;
     });
     if (count != (isUnderWater ? 1 : 0)) Complain(thing, "has " + std::to_string(count) + " tails");
-    const bool isInBed = person->IsSleeping() || person->GetState() == CharacterState::LayingDown;  // only a head is seen
+    const bool isInBed =
+        person->IsSleeping() || person->GetState() == CharacterState::LayingDown;  // only a head is seen
     if (!isInBed && person->LegLeft()->GetGameObject().IsActiveSelf() == isUnderWater)
         Complain(thing, isUnderWater ? "has legs and a tail" : "has no legs");
     const Rigidbody2D& body = *thing.draggableRigidbody2D;

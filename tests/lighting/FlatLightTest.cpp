@@ -1,13 +1,13 @@
 #include "ambience/NightSound.h"
 #include "engine/audio/AudioStream.h"
+#include "engine/tween/TweenTrack.h"
 #include "lighting/FlatLightAmbient.h"
 #include "lighting/FlatLightMaterial.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightRoomAmbientOverider.h"
 #include "lighting/FlatLightStatic.h"
-#include "engine/tween/TweenTrack.h"
-#include "lighting/NightLight.h"
 #include "lighting/LitTown.h"
+#include "lighting/NightLight.h"
 
 using namespace Framework::Core;
 
@@ -121,7 +121,8 @@ TEST_F(FlatLightTest, RecolouredPicturesStayLit) {
     EXPECT_EQ(Seen(thing), Color(0.2f, 0.1f, 0, 0.5f));
 
     // A tween that knows nothing of light.
-    const auto tween = TweenValue(renderer, &SpriteRenderer::GetColor, &SpriteRenderer::SetColor, Color(0, 0, 1, 1), 0.2f);
+    const auto tween =
+        TweenValue(renderer, &SpriteRenderer::GetColor, &SpriteRenderer::SetColor, Color(0, 0, 1, 1), 0.2f);
     FlatLightTweenUpdate(tween, renderer);
     town.world.StepFrames(10);
     EXPECT_EQ(thing.GetOriginalColor(&renderer), Color(0, 0, 1, 1));

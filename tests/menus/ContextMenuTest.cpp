@@ -55,9 +55,10 @@ TEST_F(ContextMenuTest, ButtonsFlyOutAndBack) {
 
 TEST_F(ContextMenuTest, WhatClosesItIsUpToItsMode) {
     using Mode = ContextMenu::CloseMode;
-    for (const auto& [mode, byTouch, byOpening] :
-         {std::tuple(Mode::Always, true, false), {Mode::OnButton, false, true}, {Mode::Toggle, false, true},
-          {Mode::Never, false, false}}) {
+    for (const auto& [mode, byTouch, byOpening] : {std::tuple(Mode::Always, true, false),
+                                                   {Mode::OnButton, false, true},
+                                                   {Mode::Toggle, false, true},
+                                                   {Mode::Never, false, false}}) {
         ContextMenu& fan = SpawnFan({-3, 3}, [mode = mode](ContextMenu& f) { f.closeMode = mode; });
         const auto opened = [&] {
             fan.Open(0, true, false);
@@ -76,9 +77,10 @@ TEST_F(ContextMenuTest, WhatClosesItIsUpToItsMode) {
 
 TEST_F(ContextMenuTest, NearTheEdgeItOpensToTheOtherSide) {
     for (const float x : {-3.f, 3.f}) {
-        ContextMenu& fan = SpawnFan({x, 3}, [](ContextMenu& f) { f.flipMode = ContextMenu::FlipMode::IfOutsideScreen; });
+        ContextMenu& fan =
+            SpawnFan({x, 3}, [](ContextMenu& f) { f.flipMode = ContextMenu::FlipMode::IfOutsideScreen; });
         fan.Open();
         world.Run(1);
-        EXPECT_EQ(Button(fan, 3).GetLocalPosition().x < 0, x > 0);
+        EXPECT_EQ(Button(fan, 3).GetLocalPosition().x<0, x> 0);
     }
 }

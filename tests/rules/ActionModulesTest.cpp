@@ -62,8 +62,9 @@ TEST_F(ActionModulesTest, TellsEachRunOnce) {
     EXPECT_EQ(notes.Take(), "back Back home Home halt Halt ");
 
     module.Execute(nullptr, 1);
-    EXPECT_TRUE(world.TakeLog("Framework.ActionModules.ActionModuleTransformPosition null target parameter received at "
-                              "Execute."));
+    EXPECT_TRUE(
+        world.TakeLog("Framework.ActionModules.ActionModuleTransformPosition null target parameter received at "
+                      "Execute."));
     EXPECT_EQ(notes.Take(), "");
 }
 

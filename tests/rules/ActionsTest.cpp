@@ -137,8 +137,8 @@ TEST_F(ActionsTest, Calculate) {
         Rounding rounding;
         float result;
     } cases[] = {
-        {7, -3, Operation::Mod, Rounding::None, 1},   {-7, 3, Operation::Mod, Rounding::None, -1},
-        {7, 2, Operation::Divide, Rounding::Floor, 3}, {7, 2, Operation::Divide, Rounding::Ceil, 4},
+        {7, -3, Operation::Mod, Rounding::None, 1},      {-7, 3, Operation::Mod, Rounding::None, -1},
+        {7, 2, Operation::Divide, Rounding::Floor, 3},   {7, 2, Operation::Divide, Rounding::Ceil, 4},
         {7, 2, Operation::Substract, Rounding::None, 5},
     };
     for (const auto& c : cases) {

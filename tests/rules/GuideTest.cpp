@@ -54,7 +54,9 @@ TEST_F(GuideTest, ALightGoesFromStateToState) {
 TEST_F(GuideTest, APlateKnowsWhatLiesOnIt) {
     GameObject& plate = Load("plate");
     auto& socket = *plate.GetComponent<Socket>();
-    const auto isOn = [&](const char* name) { return world.scenes.FindObject(name)->GetComponent<ActionBase>()->IsOn(); };
+    const auto isOn = [&](const char* name) {
+        return world.scenes.FindObject(name)->GetComponent<ActionBase>()->IsOn();
+    };
     socket.onReceivedHandlerBase(&socket, &Sockets::MakeThing("red apple"));
     EXPECT_TRUE(isOn("yummy"));
     EXPECT_FALSE(isOn("yuck"));
@@ -67,8 +69,9 @@ TEST_F(GuideTest, MistakesAreToldWithTheirPlace) {
         {"block": ["target name is cup", "target gameobject_activ is x"]}]}}])");
     world.scenes.LoadAdditive("wrong");
     world.StepFrames(2);
-    EXPECT_TRUE(world.TakeLog("(plate).ActionConditions.modules[0].block[1]: \"target gameobject_activ is x\": nothing "
-                              "can be asked with \"gameobject_activ\"; did you mean \"gameobject_active\"?"));
+    EXPECT_TRUE(
+        world.TakeLog("(plate).ActionConditions.modules[0].block[1]: \"target gameobject_activ is x\": nothing "
+                      "can be asked with \"gameobject_activ\"; did you mean \"gameobject_active\"?"));
 }
 
 }  // namespace Framework::Actions

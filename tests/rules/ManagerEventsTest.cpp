@@ -1,6 +1,6 @@
-#include "lighting/LitTown.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
+#include "lighting/LitTown.h"
 #include "rules/RulesParts.h"
 #include "rules/actions/ModuleActions.h"
 #include "rules/conditions/RawConditions.h"

@@ -96,9 +96,9 @@ TEST_F(RawConditionsTest, AnswersWhereItFoundIt) {
     EXPECT_TRUE(RawConditions::Check(nullptr, &socket.GetGameObject(), "target socket_count < 1", found));
 
     // Of alternatives the first that holds; in it the last line.
-    const RawConditions::Block block(std::vector{
-        RawConditions::Module(std::vector<std::string>{"target in_socket is x", "target name is cup"}),
-        RawConditions::Module(std::vector<std::string>{"target in_socket is x", "target name is plate"})});
+    const RawConditions::Block block(
+        std::vector{RawConditions::Module(std::vector<std::string>{"target in_socket is x", "target name is cup"}),
+                    RawConditions::Module(std::vector<std::string>{"target in_socket is x", "target name is plate"})});
     EXPECT_TRUE(block.Check(nullptr, &plate, found));
     EXPECT_EQ(found, &plate.GetTransform());
     EXPECT_FALSE(block.Check(nullptr, &box));

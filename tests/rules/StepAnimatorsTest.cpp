@@ -18,9 +18,8 @@ struct StepAnimatorsTest : testing::Test {
         object.SetActive(true);
         world.StepFrames();
         const auto note = [&](ActionBaseAnimator::Delegate& event, const char* name) {
-            event.Add(&notes, [this, name](ActionBaseAnimator*, int index, int) {
-                notes.Add(name + std::to_string(index));
-            });
+            event.Add(&notes,
+                      [this, name](ActionBaseAnimator*, int index, int) { notes.Add(name + std::to_string(index)); });
         };
         note(animator.OnAnimationStart, "Start");
         note(animator.OnAnimationEnd, "End");

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "touch/TouchFixture.h"
 #include "touch/TouchParts.h"

@@ -8,7 +8,7 @@ namespace Bake {
 struct Sound {
     std::string name;
     int sampleRate = 44100, channels = 1;
-    size_t frames = 0;  // samples of each channel
+    size_t frames = 0;    // samples of each channel
     float variation = 0;  // by up to so many octaves the game plays it higher or lower each time
     bool loops = false;
     bool isPacked =

@@ -39,10 +39,11 @@ void CharacterDanceMoves::OnStart() {
 bool CharacterDanceMoves::IsNotSeated(SocketHandlerBase* handler, const ZoneEventData* zoneData,
                                       const DraggableEventData* draggableData) {
     if (!zoneData) return true;
-    return std::none_of(zoneData->OverlapingColliders.begin(), zoneData->OverlapingColliders.end(), [&](const auto& area) {
-        auto* seat = area ? area->template GetComponent<Socket>() : nullptr;
-        return seat && seat != characterSocket && seat->CanReceive(handler, zoneData, draggableData, nullptr);
-    });
+    return std::none_of(
+        zoneData->OverlapingColliders.begin(), zoneData->OverlapingColliders.end(), [&](const auto& area) {
+            auto* seat = area ? area->template GetComponent<Socket>() : nullptr;
+            return seat && seat != characterSocket && seat->CanReceive(handler, zoneData, draggableData, nullptr);
+        });
 }
 
 void CharacterDanceMoves::SocketReceived(SocketBase*, SocketHandlerBase* handler) {
@@ -143,7 +144,8 @@ void CharacterDanceMoves::TakeThoseWhoFell() {
     if (!ground || !limiterCollider) return;
     const Bounds limits = limiterCollider->GetBounds();
     for (Draggable* draggable : ground->GetChildDraggables()) {
-        if (draggable->IsInHand() || draggable->IsFalling() || !draggable->GetComponent<CharacterController>()) continue;
+        if (draggable->IsInHand() || draggable->IsFalling() || !draggable->GetComponent<CharacterController>())
+            continue;
         const float x = draggable->GetTransform().GetPosition().x, lowest = draggable->GetLowestPoint();
         if (x < limits.Min().x || x > limits.Max().x || lowest < limits.Min().y || lowest > limits.Max().y) continue;
         Take(*draggable);
@@ -218,8 +220,8 @@ void CharacterDanceMoves::PlayMoveByIndex(int moveIndex) {
     for (const auto& character : characters) {
         if (character) {
             danceMovesArray[move % danceMovesArray.size()].PlayDanceMove(FindArm(character->socketData.handRight),
-                                                                        FindArm(character->socketData.handLeft),
-                                                                        *character, maxDistanceToDanceOnX);
+                                                                         FindArm(character->socketData.handLeft),
+                                                                         *character, maxDistanceToDanceOnX);
             // The knees give way a little with each of them.
             if (auto* wobble = character->GetComponent<Wobble>()) wobble->Nudge(kBounce);
         }

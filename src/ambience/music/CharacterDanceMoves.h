@@ -41,7 +41,8 @@ public:
 
 private:
     /// Whoever is put onto a seat that stands here sits down.
-    bool IsNotSeated(SocketHandlerBase* handler, const ZoneEventData* zoneData, const DraggableEventData* draggableData);
+    bool IsNotSeated(SocketHandlerBase* handler, const ZoneEventData* zoneData,
+                     const DraggableEventData* draggableData);
     void SocketReceived(SocketBase*, SocketHandlerBase* handler);
     void SocketRemoved(SocketBase*, SocketHandlerBase* handler);
     /// The socket sorts what it holds among itself. Dancers stand among everybody else.

@@ -10,7 +10,8 @@ constexpr float kLoud = 4;
 constexpr int kQuietPlaces = 3;
 
 void LightsSincronizedWithMusic::OnStart() {
-    if (musicClickable) musicClickable->onPointerTap.Add(this, &LightsSincronizedWithMusic::MusicClickable_onPointerTap);
+    if (musicClickable)
+        musicClickable->onPointerTap.Add(this, &LightsSincronizedWithMusic::MusicClickable_onPointerTap);
     // A room that was left in the middle of the music is silent when the child comes back.
     Switch(false);
 }

@@ -22,7 +22,8 @@ void ParentalGateBirthYear::OnDestroy() {
 }
 
 void ParentalGateBirthYear::SetCustomAudioMixerGroup(AudioMixerGroup* mixerGroup) {
-    for (const auto* source : {&_mainAudioSource, &_clickAudioSource, &_closeAudioSource, &_deleteAudioSource, &_errorAudioSource})
+    for (const auto* source :
+         {&_mainAudioSource, &_clickAudioSource, &_closeAudioSource, &_deleteAudioSource, &_errorAudioSource})
         if (*source) (*source)->outputMixerGroup = mixerGroup;
 }
 

@@ -17,7 +17,8 @@ void ParentalViewBehaviour::OnStart() { StartRoutine(FindRoomManager()); }
 
 Routine ParentalViewBehaviour::FindRoomManager() {
     co_await Until{[] { return ManagerRunner::FindManagerRunner() != nullptr; }};
-    if (auto* rooms = FindManager<RoomManager>()) rooms->OnLoadingScreenShow.Add(this, &ParentalViewBehaviour::ForceHide);
+    if (auto* rooms = FindManager<RoomManager>())
+        rooms->OnLoadingScreenShow.Add(this, &ParentalViewBehaviour::ForceHide);
 }
 
 void ParentalViewBehaviour::OnUpdate() {

@@ -57,8 +57,7 @@ bool IsEmptyStore(IFileInterface& files, const std::string& folderName, const st
         if (isMarked) files.DeleteFile(mark);  // only this step was missing
         return false;
     }
-    return isMarked || !files.DirectoryExists(rooms) ||
-           files.GetFiles(rooms, "", SearchOption::AllDirectories).empty();
+    return isMarked || !files.DirectoryExists(rooms) || files.GetFiles(rooms, "", SearchOption::AllDirectories).empty();
 }
 
 /// What another app lists may lead anywhere.

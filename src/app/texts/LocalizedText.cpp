@@ -57,8 +57,10 @@ const LocalizedTextException::FormatException* LocalizedTextException::Find() co
 }
 
 void LocalizedTextException::Place(Component& text, const FormatException& format) {
-    if (auto* rect = text.GetComponent<RectTransform>()) rect->SetAnchoredPosition(format.TextPosition);
-    else text.GetTransform().SetPosition(format.TextPosition);
+    if (auto* rect = text.GetComponent<RectTransform>())
+        rect->SetAnchoredPosition(format.TextPosition);
+    else
+        text.GetTransform().SetPosition(format.TextPosition);
 }
 
 void LocalizedTextException::Format(Text& text) const {

@@ -9,7 +9,8 @@ namespace Framework::UI {
 constexpr int kSplashDepthBits = 16;
 
 void SplashAnimation::OnCreate() {
-    if (_logo && Device::Get().GetPackage().identifier.find("halcyra") != std::string::npos) _logo->sprite = _halcyraLogo;
+    if (_logo && Device::Get().GetPackage().identifier.find("halcyra") != std::string::npos)
+        _logo->sprite = _halcyraLogo;
     for (TweenAnimation* animation : GetGameObject().GetComponentsInChildren<TweenAnimation>(Include::Inactive)) {
         animation->autoplay = false;
         _animations.emplace_back(animation);

@@ -29,8 +29,7 @@ void UIVersion::HandleManagersReady() {
     if (Text && saves && build)
         Text->text = "v" + build->Version + "-s" + GetKindOfSaves(saves->GetSharingVersion()) + "-" +
                      saves->GetBuildVersion() + "-" + OperatingSystem;
-    if (auto* rooms = FindManager<RoomManager>())
-        rooms->OnRoomLoaded.Add(this, &UIVersion::HandleRoomLoad);
+    if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomLoaded.Add(this, &UIVersion::HandleRoomLoad);
 }
 
 void UIVersion::HandleRoomLoad(Room* room) { ToggleVersion(room && room->RoomType == Room::RoomTypes::MainMenu); }

@@ -124,7 +124,8 @@ void MenuCharacter::LoadCharactersForCurrentCategory() {
         else
             Object::DestroyNow(object);
     }
-    for (CharacterController* character : FindComponentsIterator<CharacterController>(_roomManager->GetCurrentRoom()->GetSaveScene()))
+    for (CharacterController* character :
+         FindComponentsIterator<CharacterController>(_roomManager->GetCurrentRoom()->GetSaveScene()))
         if (character->showInMenu && (IsFavoriteCategoryOpened() || IsOnThisPage(*character)))
             AddWithThoseCarried(character->GetGameObject());
     ClonesHandler::HandleClones();
@@ -186,7 +187,8 @@ void MenuCharacter::DestroyElementsAndCharacters() {
         if (element) Object::DestroyNow(&element->GetGameObject());
     bool isAnyGone = false;
     for (const auto& character : std::exchange(_loadedCharacters, {})) {
-        if (!character || character->GetScene() == room || !character->GetTransform().IsBelow(*_characterHolder)) continue;
+        if (!character || character->GetScene() == room || !character->GetTransform().IsBelow(*_characterHolder))
+            continue;
         Object::DestroyNow(&character->GetGameObject());
         isAnyGone = true;
     }
@@ -201,7 +203,8 @@ bool MenuCharacter::IsCharacterInMenu(const CharacterController* character) cons
 
 MenuCharacterElement* MenuCharacter::GetMenuCharacterElementByTag(const ShareableTag& tag) const {
     for (const auto& element : _elements) {
-        const auto* shareable = element && element->GetCharacter() ? element->GetCharacter()->GetComponent<Shareable>() : nullptr;
+        const auto* shareable =
+            element && element->GetCharacter() ? element->GetCharacter()->GetComponent<Shareable>() : nullptr;
         if (shareable && shareable->shareableTag == &tag) return element.Get();
     }
     return nullptr;

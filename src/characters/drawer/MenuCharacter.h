@@ -17,7 +17,7 @@ class MenuMain;
 class MenuCharacter : public MenuCharacterBase {
 public:
     /// The pages in their order; behind them come the favourites.
-    static constexpr std::string_view keys[] = {"Male Adult",  "Female Adult", "Male Teen", "Female Teen",
+    static constexpr std::string_view keys[] = {"Male Adult", "Female Adult", "Male Teen", "Female Teen",
                                                 "Male Child", "Female Child", "Baby"};
     static constexpr int FAVOURITES = std::size(keys);
 

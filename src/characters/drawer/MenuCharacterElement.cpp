@@ -85,9 +85,9 @@ Routine MenuCharacterElement::IE_Show(float scale, int index) {
 void MenuCharacterElement::PrepareCharacter() {
     CharacterController& character = *_character;
     Transform& transform = character.GetTransform();
-    _pose = Pose{transform.GetParent(), transform.GetSiblingIndex(), transform.GetPosition(), transform.GetLocalScale(),
-                 transform.GetRotation(), character.GetGameObject().IsActiveSelf(), character.GetState(),
-                 character.handRightFull, character.handLeftFull};
+    _pose = Pose{transform.GetParent(),     transform.GetSiblingIndex(), transform.GetPosition(),
+                 transform.GetLocalScale(), transform.GetRotation(),     character.GetGameObject().IsActiveSelf(),
+                 character.GetState(),      character.handRightFull,     character.handLeftFull};
     transform.SetParent(nullptr);
     transform.SetPosition(kStudio);
     transform.SetRotation({});

@@ -21,9 +21,7 @@ bool IsSeatedState(CharacterState state) {
     return state == CharacterState::Sitting || state == CharacterState::SittingOnToilet;
 }
 /// Of the body, only the head is seen.
-bool IsInBed(CharacterState state) {
-    return state == CharacterState::Sleeping || state == CharacterState::LayingDown;
-}
+bool IsInBed(CharacterState state) { return state == CharacterState::Sleeping || state == CharacterState::LayingDown; }
 }  // namespace
 
 void CharacterFishTail::SpriteLayer::SetPose(bool isSitting) {
@@ -162,7 +160,8 @@ void CharacterFishTail::SetOutfitDisablePantsArea(bool setTo, Outfit* outfit) {
 }
 
 void CharacterFishTail::ReceivingOutfit(SocketBase*, SocketHandlerBase* handler, ReceiveData*) {
-    if (_isHolding && handler) SetOutfitDisablePantsArea(true, handler->GetComponentInChildren<Outfit>(Include::Inactive));
+    if (_isHolding && handler)
+        SetOutfitDisablePantsArea(true, handler->GetComponentInChildren<Outfit>(Include::Inactive));
 }
 void CharacterFishTail::RemovedOutfit(SocketBase*, SocketHandlerBase* handler) {
     if (handler) SetOutfitDisablePantsArea(false, handler->GetComponentInChildren<Outfit>(Include::Inactive));

@@ -43,7 +43,8 @@ void CoralynManager::Save() {
 
 bool CoralynManager::IsUnderWater(const Room* room) const {
     if (!room || room->RoomType == Room::RoomTypes::MainMenu) return false;
-    return roomsUnderWater.empty() || std::find(roomsUnderWater.begin(), roomsUnderWater.end(), room) != roomsUnderWater.end();
+    return roomsUnderWater.empty() ||
+           std::find(roomsUnderWater.begin(), roomsUnderWater.end(), room) != roomsUnderWater.end();
 }
 
 void CoralynManager::HandleOnRoomLoaded(Room* room) {

@@ -22,9 +22,7 @@ const Method* FindOwnOperation(const Type& type, std::string_view name) {
     return nullptr;
 }
 
-bool Contains(const std::vector<int>& tracks, int index) {
-    return std::ranges::find(tracks, index) != tracks.end();
-}
+bool Contains(const std::vector<int>& tracks, int index) { return std::ranges::find(tracks, index) != tracks.end(); }
 
 }  // namespace
 

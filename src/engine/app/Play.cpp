@@ -152,8 +152,11 @@ void Play::BeginFilm(const std::string& what) {
     if (!std::regex_match(what, parts, std::regex("(\\S+) of (.+) " + number + "x" + number + " for " + number)))
         throw Mistake("\"" + what + "\" lacks the place, the size or the time");
     const float frames = ReadSeconds(parts[5]) * static_cast<float>(World::Get().targetFrameRate);
-    _film = {parts[1], ReadPlace(parts[2]), {std::stof(parts[3]), std::stof(parts[4])},
-             std::max(1, static_cast<int>(std::round(frames))), {}};
+    _film = {parts[1],
+             ReadPlace(parts[2]),
+             {std::stof(parts[3]), std::stof(parts[4])},
+             std::max(1, static_cast<int>(std::round(frames))),
+             {}};
 }
 
 void Play::AddToFilm() {
@@ -162,9 +165,9 @@ void Play::AddToFilm() {
     if (!display || !camera) return;
     const Vector2 low = camera->WorldToScreenPoint(_film.middle - _film.size / 2);
     const Vector2 high = camera->WorldToScreenPoint(_film.middle + _film.size / 2);
-    _film.frames.push_back(display->TakePicture().Cut({static_cast<int>(low.x), static_cast<int>(low.y),
-                                                       static_cast<int>(high.x - low.x),
-                                                       static_cast<int>(high.y - low.y)}));
+    _film.frames.push_back(
+        display->TakePicture().Cut({static_cast<int>(low.x), static_cast<int>(low.y), static_cast<int>(high.x - low.x),
+                                    static_cast<int>(high.y - low.y)}));
     if (--_film.framesLeft == 0) EndFilm();
 }
 

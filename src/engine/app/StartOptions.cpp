@@ -45,16 +45,22 @@ bool ReadNumbers(const std::string& text, std::vector<float>& numbers) {
 }  // namespace
 
 std::optional<StartOptions> StartOptions::Read(int count, char** words) {
-    static constexpr option kOptions[] = {
-        {"size", required_argument, nullptr, 's'},    {"scene", required_argument, nullptr, 'r'},
-        {"notch", required_argument, nullptr, 'n'},
-        {"seconds", required_argument, nullptr, 't'}, {"pictures", required_argument, nullptr, 'p'},
-        {"folder", required_argument, nullptr, 'f'},  {"script", required_argument, nullptr, 'x'},
-        {"device", required_argument, nullptr, 'd'},  {"start-time", no_argument, nullptr, 'm'},
-        {"app", required_argument, nullptr, 'i'},     {"hub", no_argument, nullptr, 'u'},
-        {"list-index", required_argument, nullptr, 'c'},
-        {"afresh", no_argument, nullptr, 'a'},        {"log", no_argument, nullptr, 'l'},
-        {"help", no_argument, nullptr, 'h'},          {nullptr, 0, nullptr, 0}};
+    static constexpr option kOptions[] = {{"size", required_argument, nullptr, 's'},
+                                          {"scene", required_argument, nullptr, 'r'},
+                                          {"notch", required_argument, nullptr, 'n'},
+                                          {"seconds", required_argument, nullptr, 't'},
+                                          {"pictures", required_argument, nullptr, 'p'},
+                                          {"folder", required_argument, nullptr, 'f'},
+                                          {"script", required_argument, nullptr, 'x'},
+                                          {"device", required_argument, nullptr, 'd'},
+                                          {"start-time", no_argument, nullptr, 'm'},
+                                          {"app", required_argument, nullptr, 'i'},
+                                          {"hub", no_argument, nullptr, 'u'},
+                                          {"list-index", required_argument, nullptr, 'c'},
+                                          {"afresh", no_argument, nullptr, 'a'},
+                                          {"log", no_argument, nullptr, 'l'},
+                                          {"help", no_argument, nullptr, 'h'},
+                                          {nullptr, 0, nullptr, 0}};
     StartOptions options;
     optind = 0;  // reads from the beginning, however often it is called
     for (int letter; (letter = getopt_long(count, words, "", kOptions, nullptr)) != -1;) {

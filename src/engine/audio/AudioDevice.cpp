@@ -67,8 +67,11 @@ constexpr float kPartSeconds = 0.25f;
 
 AudioVoice::AudioVoice(AudioDevice& device, std::unique_ptr<AudioStream> stream, int channels, int frequency,
                        int position, bool loops, const Mix& mix)
-    : _buffer(std::make_shared<AudioBuffer>(device._life, 0, channels)), _loops(loops), _stream(std::move(stream)),
-      _parts(kParts), _frequency(frequency) {
+    : _buffer(std::make_shared<AudioBuffer>(device._life, 0, channels)),
+      _loops(loops),
+      _stream(std::move(stream)),
+      _parts(kParts),
+      _frequency(frequency) {
     alGetError();
     alGenSources(1, &_name);
     if (alGetError() != AL_NO_ERROR) _name = 0;

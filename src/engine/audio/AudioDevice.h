@@ -65,8 +65,8 @@ private:
     bool _loops;
 
     std::unique_ptr<AudioStream> _stream;
-    std::vector<uint32_t> _parts;    // of the sound, that the device plays one after another
-    std::vector<uint32_t> _unused;   // those that wait to be filled
+    std::vector<uint32_t> _parts;   // of the sound, that the device plays one after another
+    std::vector<uint32_t> _unused;  // those that wait to be filled
     int _frequency = 0;
     bool _isAtEnd = false;
 };

@@ -102,10 +102,12 @@ namespace {
 /// Keeps the packed sound in memory, a tenth of its samples.
 class PackedSound : public AudioStream {
 public:
-    PackedSound(File file, stb_vorbis* sound, int channels) : _file(std::move(file)), _sound(sound), _channels(channels) {}
+    PackedSound(File file, stb_vorbis* sound, int channels)
+        : _file(std::move(file)), _sound(sound), _channels(channels) {}
     ~PackedSound() override { stb_vorbis_close(_sound); }
     int Read(std::span<int16_t> block) override {
-        return stb_vorbis_get_samples_short_interleaved(_sound, _channels, block.data(), static_cast<int>(block.size()));
+        return stb_vorbis_get_samples_short_interleaved(_sound, _channels, block.data(),
+                                                        static_cast<int>(block.size()));
     }
     void Seek(int position) override {
         if (position > 0)

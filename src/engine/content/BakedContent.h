@@ -37,7 +37,7 @@ struct BakedPage {
 struct BakedSound {
     std::string name;
     int32_t sampleRate = 0, channels = 0;
-    float variation = 0;  // by up to so many octaves it is higher or lower each time
+    float variation = 0;    // by up to so many octaves it is higher or lower each time
     size_t frames = 0;      // samples of each channel
     bool loops = false;     // its end runs into its start without a seam
     bool isPacked = false;  // as Ogg Vorbis, which music is

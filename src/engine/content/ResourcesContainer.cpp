@@ -48,9 +48,7 @@ private:
         return type.kind == TypeKind::Reference || type.kind == TypeKind::Record ||
                (HoldsOthers(type) && MayRefer(*type.element));
     }
-    static bool HoldsOthers(const Type& type) {
-        return type.kind == TypeKind::List || type.kind == TypeKind::Optional;
-    }
+    static bool HoldsOthers(const Type& type) { return type.kind == TypeKind::List || type.kind == TypeKind::Optional; }
     void VisitValue(const Type& type, void* value) {
         if (type.kind == TypeKind::Reference) {
             if (Object* target = type.target(value)) VisitTarget(*target);

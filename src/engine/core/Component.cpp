@@ -19,9 +19,7 @@ const Method* FindOwnOperation(const Component& component, std::string_view name
 
 }  // namespace
 
-const std::string& Component::GetName() const {
-    return _gameObject ? _gameObject->GetName() : Object::GetName();
-}
+const std::string& Component::GetName() const { return _gameObject ? _gameObject->GetName() : Object::GetName(); }
 void Component::SetName(std::string name) {
     if (_gameObject)
         _gameObject->SetName(std::move(name));
@@ -29,9 +27,7 @@ void Component::SetName(std::string name) {
         Object::SetName(std::move(name));
 }
 
-Scene Component::GetScene() const {
-    return _gameObject->GetScene();
-}
+Scene Component::GetScene() const { return _gameObject->GetScene(); }
 
 void Component::RefreshRunning() {
     const bool runs = _created && IsAlive() && !_disposing && _gameObject->IsActiveInHierarchy() && WantsToRun();
@@ -79,19 +75,13 @@ void Component::ScheduleCall(CallKey key, std::function<void()> call, float firs
     _hasCalls = true;
     World::Get().GetSystem<DelayedCalls>().Schedule(*this, key, std::move(call), firstDelay, period);
 }
-void Component::CancelCalls() {
-    World::Get().GetSystem<DelayedCalls>().Cancel(*this);
-}
-void Component::CancelCallsOf(CallKey key) {
-    World::Get().GetSystem<DelayedCalls>().Cancel(*this, key);
-}
+void Component::CancelCalls() { World::Get().GetSystem<DelayedCalls>().Cancel(*this); }
+void Component::CancelCallsOf(CallKey key) { World::Get().GetSystem<DelayedCalls>().Cancel(*this, key); }
 bool Component::IsCallPendingOf(CallKey key) const {
     return World::Get().GetSystem<DelayedCalls>().IsPending(*this, key);
 }
 
-void Component::CallLater(std::string_view operation, float seconds) {
-    CallRepeatedly(operation, seconds, -1);
-}
+void Component::CallLater(std::string_view operation, float seconds) { CallRepeatedly(operation, seconds, -1); }
 void Component::CallRepeatedly(std::string_view operation, float firstDelay, float period) {
     if (const Method* method = FindOwnOperation(*this, operation)) {
         if (method->operation)
@@ -122,14 +112,10 @@ RoutineHandle Component::StartRoutine(std::string_view operation) {
     _hasCalls = true;
     return World::Get().GetSystem<RoutineRunner>().Start(*this, method->routine(this), method->name);
 }
-void Component::StopRoutine(RoutineHandle routine) {
-    World::Get().GetSystem<RoutineRunner>().Stop(routine);
-}
+void Component::StopRoutine(RoutineHandle routine) { World::Get().GetSystem<RoutineRunner>().Stop(routine); }
 void Component::StopRoutine(std::string_view operation) {
     World::Get().GetSystem<RoutineRunner>().StopAll(*this, operation);
 }
-void Component::StopAllRoutines() {
-    World::Get().GetSystem<RoutineRunner>().StopAll(*this);
-}
+void Component::StopAllRoutines() { World::Get().GetSystem<RoutineRunner>().StopAll(*this); }
 
 }  // namespace Engine

@@ -6,9 +6,7 @@
 
 namespace Engine {
 
-GameObject::GameObject() {
-    _transform = static_cast<Transform*>(AddComponent(TypeOf<Transform>()));
-}
+GameObject::GameObject() { _transform = static_cast<Transform*>(AddComponent(TypeOf<Transform>())); }
 
 GameObject& GameObject::CreateTemplate(std::string name) {
     GameObject& object = *Object::Create<GameObject>();

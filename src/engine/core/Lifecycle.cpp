@@ -100,9 +100,7 @@ void Lifecycle::DestroyLater(Object& object, float delay) {
     _doomed.push_back({object.GetInstanceId(), World::Get().clock.now + std::max(delay, 0.f)});
 }
 
-void Lifecycle::KeepUntilSafe(Object* object) {
-    _buried.emplace_back(object);
-}
+void Lifecycle::KeepUntilSafe(Object* object) { _buried.emplace_back(object); }
 
 void Lifecycle::DestroyDoomed() {
     const double now = World::Get().clock.now;

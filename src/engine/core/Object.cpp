@@ -58,14 +58,10 @@ const Type* typeInTheMaking = nullptr;
 
 }  // namespace
 
-const Type* ObjectFactory::Begin(const Type* type) {
-    return std::exchange(typeInTheMaking, type);
-}
+const Type* ObjectFactory::Begin(const Type* type) { return std::exchange(typeInTheMaking, type); }
 
 Object::StoredContentScope::StoredContentScope() : _before(std::exchange(makingStoredContent, true)) {}
-Object::StoredContentScope::~StoredContentScope() {
-    makingStoredContent = _before;
-}
+Object::StoredContentScope::~StoredContentScope() { makingStoredContent = _before; }
 
 Object::Object() : _type(std::exchange(typeInTheMaking, nullptr)) {
     assert(_type && "Engine objects are made with Object::Create, never as plain variables");
@@ -111,9 +107,7 @@ Object* Object::Create(const Type& type) {
     return type.create();
 }
 
-std::string Object::ToText() const {
-    return GetName() + " (" + _type->fullName + ")";
-}
+std::string Object::ToText() const { return GetName() + " (" + _type->fullName + ")"; }
 
 void Object::Destroy(Object* object, float delay) {
     if (!object || !object->_alive || object->_disposing) return;

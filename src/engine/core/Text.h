@@ -13,9 +13,7 @@ std::string ToText(Bool value) {
     return value ? "True" : "False";
 }
 template <std::integral Integer>
-requires(!std::same_as<Integer, bool>) std::string ToText(Integer value) {
-    return std::to_string(value);
-}
+requires(!std::same_as<Integer, bool>) std::string ToText(Integer value) { return std::to_string(value); }
 std::string ToText(float value);
 std::string ToText(double value);
 

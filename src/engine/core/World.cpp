@@ -41,9 +41,7 @@ World& World::Get() {
     assert(current);
     return *current;
 }
-bool World::Exists() {
-    return current != nullptr;
-}
+bool World::Exists() { return current != nullptr; }
 
 size_t World::ReserveIndex() {
     static size_t last = 0;
@@ -84,27 +82,13 @@ void World::Run(float seconds, float frame) {
 }
 
 namespace Time {
-float Now() {
-    return static_cast<float>(World::Get().clock.now);
-}
-float Delta() {
-    return World::Get().clock.delta;
-}
-float UnscaledDelta() {
-    return World::Get().clock.unscaledDelta;
-}
-double Real() {
-    return World::Get().clock.real;
-}
-int64_t Frame() {
-    return World::Get().clock.frame;
-}
-float Scale() {
-    return World::Get().clock.scale;
-}
-void SetScale(float scale) {
-    World::Get().clock.scale = std::max(scale, 0.f);
-}
+float Now() { return static_cast<float>(World::Get().clock.now); }
+float Delta() { return World::Get().clock.delta; }
+float UnscaledDelta() { return World::Get().clock.unscaledDelta; }
+double Real() { return World::Get().clock.real; }
+int64_t Frame() { return World::Get().clock.frame; }
+float Scale() { return World::Get().clock.scale; }
+void SetScale(float scale) { World::Get().clock.scale = std::max(scale, 0.f); }
 }  // namespace Time
 
 }  // namespace Engine

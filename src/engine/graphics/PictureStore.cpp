@@ -58,9 +58,10 @@ private:
         // Unpacking takes longer than all else that a room needs to be seen, so it begins at once, page beside page.
         Early& early = _early[index];
         if (Display::Get()) early = std::async(std::launch::async, [this, &page] { return _content->LoadPage(page); });
-        texture = Texture2D::Create({page.width, page.height},
-                                    [this, &early, &page] { return early.valid() ? early.get() : _content->LoadPage(page); },
-                                    Texture2D::Colors::Multiplied);
+        texture = Texture2D::Create(
+            {page.width, page.height},
+            [this, &early, &page] { return early.valid() ? early.get() : _content->LoadPage(page); },
+            Texture2D::Colors::Multiplied);
         if (texture) texture->SetName(page.name);
         return texture.Get();
     }

@@ -52,7 +52,7 @@ private:
     Batcher _batcher;
     Batcher::Statistics _statistics;
     std::vector<Camera*> _cameras;
-    std::vector<Pose*> _moving;  // with gaps
+    std::vector<Pose*> _moving;           // with gaps
     std::vector<Ref<Renderer>> _left;     // switched off while they were in view
     std::vector<Ref<Renderer>> _changed;  // came into view or left it in this frame
 };

@@ -21,7 +21,8 @@ public:
     /// Whether loaded colours are as they look, or multiplied by their opacity already, as the graphics chip wants them.
     enum class Colors { Plain, Multiplied };
     /// Its pixels are loaded when they are needed: at the first drawing, after a lost context, or to be read.
-    static Texture2D* Create(Vector2Int size, std::function<std::vector<uint8_t>()> load, Colors colors = Colors::Plain);
+    static Texture2D* Create(Vector2Int size, std::function<std::vector<uint8_t>()> load,
+                             Colors colors = Colors::Plain);
 
     /// From the full size down to a single pixel, each level half as large as the one before.
     static int CountLevels(Vector2Int size);

@@ -13,7 +13,7 @@ inline constexpr uint32_t Collision = 8;  // OnCollisionEnter or Exit
 inline constexpr uint32_t Trigger = 16;   // OnTriggerEnter or Exit
 inline constexpr uint32_t Visible = 32;   // OnBecameVisible or OnBecameInvisible
 inline constexpr uint32_t Focus = 64;     // OnFocus or OnPause
-inline constexpr uint32_t Stay = 128;      // OnCollisionStay or OnTriggerStay
+inline constexpr uint32_t Stay = 128;     // OnCollisionStay or OnTriggerStay
 }  // namespace Hook
 
 }  // namespace Engine

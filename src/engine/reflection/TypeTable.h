@@ -56,9 +56,10 @@ struct TypeHolder<std::vector<T>> {
 };
 /// A class that derives from a list is stored like that list.
 template <class List>
-requires requires { typename List::value_type; } && std::is_base_of_v<std::vector<typename List::value_type>, List> &&
-         (!std::is_same_v<std::vector<typename List::value_type>, List>)
-struct TypeHolder<List> {
+requires requires {
+    typename List::value_type;
+} && std::is_base_of_v<std::vector<typename List::value_type>, List> &&
+    (!std::is_same_v<std::vector<typename List::value_type>, List>)struct TypeHolder<List> {
     static void Fill(Type& type) {
         using Item = typename List::value_type;
         type.kind = TypeKind::List;

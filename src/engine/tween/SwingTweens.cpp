@@ -20,8 +20,10 @@ struct SwingingValue {
     Vector3 (Transform::*get)() const;
     void (*set)(Transform&, Vector3);
 };
-constexpr SwingingValue kPosition{0, &Transform::GetLocalPosition, [](Transform& t, Vector3 to) { t.SetLocalPosition(to); }};
-constexpr SwingingValue kAngles{1, &Transform::GetLocalEulerAngles, [](Transform& t, Vector3 to) { t.SetLocalEulerAngles(to); }};
+constexpr SwingingValue kPosition{0, &Transform::GetLocalPosition,
+                                  [](Transform& t, Vector3 to) { t.SetLocalPosition(to); }};
+constexpr SwingingValue kAngles{1, &Transform::GetLocalEulerAngles,
+                                [](Transform& t, Vector3 to) { t.SetLocalEulerAngles(to); }};
 constexpr SwingingValue kScale{2, &Transform::GetLocalScale, [](Transform& t, Vector3 to) { t.SetLocalScale(to); }};
 
 RestValues& GetRestValues() { return World::Get().GetSystem<TweenRunner>().restValues; }

@@ -177,8 +177,9 @@ void Canvas::Paint(Batcher& batcher, float pixelsPerUnit) {
         _painter.Begin(rect, _listed, pixelsPerUnit);
         if (const Selectable* button = widget.button; button && button->GetPaintedSize() != 1) {
             const auto* place = Cast<RectTransform>(&button->GetTransform());
-            _painter.Resize(place ? place->TransformPoint(place->GetRect().Center()) : button->GetTransform().GetPosition(),
-                            button->GetPaintedSize());
+            _painter.Resize(
+                place ? place->TransformPoint(place->GetRect().Center()) : button->GetTransform().GetPosition(),
+                button->GetPaintedSize());
         }
         widget.graphic->Paint(_painter);
     }

@@ -68,7 +68,6 @@ struct FrameworkEventOf {
         listener.dynamicTypesProvider = &TypeProvider;
         listeners.push_back(std::move(listener));
     }
-
 };
 
 struct RECORD FrameworkEventTransform : FrameworkEventOf<Transform*> {};

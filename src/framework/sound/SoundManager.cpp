@@ -69,7 +69,8 @@ AudioController& SoundManager::GetControllerFromDictionary(AudioClip& clip) {
         if (!controller->IsPlaying()) {
             controller->SetPitch(1);  // the last user may have changed it
             // What it hung on may be hidden by now: nothing is heard from there.
-            if (const Transform* place = controller->GetParent(); !place || !place->GetGameObject().IsActiveInHierarchy())
+            if (const Transform* place = controller->GetParent();
+                !place || !place->GetGameObject().IsActiveInHierarchy())
                 controller->SetParent(&managerRunner->GetTransform());
             return *controller;
         }

@@ -13,8 +13,7 @@ void IntergameRoomTransferHandler::OnCreate() {
     }
     if (auto* own = GetComponentInChildren<Shareable>(Include::Inactive)) own->shareableTag = shareable.Get();
     _roomManager = FindManager<Managers::RoomManager>();
-    if (_roomManager)
-        _roomManager->OnRoomLoaded.Add(this, &IntergameRoomTransferHandler::RoomManager_OnRoomLoaded);
+    if (_roomManager) _roomManager->OnRoomLoaded.Add(this, &IntergameRoomTransferHandler::RoomManager_OnRoomLoaded);
 }
 
 void IntergameRoomTransferHandler::RoomManager_OnRoomLoaded(Room* room) {

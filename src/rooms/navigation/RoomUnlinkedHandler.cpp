@@ -41,7 +41,8 @@ void RoomRespawnHandler::RoomManager_OnRoomLoaded(Room* room) {
 }
 
 bool RoomRespawnHandler::HandleThisRoomUnlinkedObjects(GameObject* object, int32_t, bool fromThisGame) {
-    if (auto* draggable = object->GetComponent<Draggable>(); draggable && fromThisGame && !object->GetComponent<CloneRespawnDummy>()) {
+    if (auto* draggable = object->GetComponent<Draggable>();
+        draggable && fromThisGame && !object->GetComponent<CloneRespawnDummy>()) {
         if (ManagerRunner* runner = ManagerRunner::FindManagerRunner())
             runner->StartRoutine(RespawnAtEndOfFrame(draggable));
         else

@@ -64,9 +64,7 @@ void SkinRecords::ResetBoughtSkins() {
 bool SkinRecords::ReceivedSkinsFromGame(const std::string& bundleId) const {
     return Contains(Common().gotSkinsFromGames, bundleId);
 }
-bool SkinRecords::ReceivedSkinsInRoom(const std::string& room) const {
-    return Contains(Common().roomsWithSkins, room);
-}
+bool SkinRecords::ReceivedSkinsInRoom(const std::string& room) const { return Contains(Common().roomsWithSkins, room); }
 void SkinRecords::AddBundleIdForReceivedGifts(const std::string& bundleId) {
     AddOnce(Common().gotSkinsFromGames, bundleId);
     _saves.SaveCommon();
@@ -112,8 +110,7 @@ bool UnlockedRecords::IsDraggableBought(const KeyTag& tag) const {
     return FindEntry(Common().unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
 }
 bool UnlockedRecords::IsDraggableDelivered(const KeyTag& tag) const {
-    const auto* status =
-        FindEntry(Common().unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
+    const auto* status = FindEntry(Common().unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());
     return status && status->delivered;
 }
 void UnlockedRecords::ResetUnlockedDraggables() {
@@ -123,9 +120,7 @@ void UnlockedRecords::ResetUnlockedDraggables() {
 
 // The toy phone -----------------------------------------------------------------------------------------------------
 
-void PhoneRecords::AddTaskToCalledList(const std::string& taskId) {
-    AddOnce(Common().phoneTaskVehiclesCalled, taskId);
-}
+void PhoneRecords::AddTaskToCalledList(const std::string& taskId) { AddOnce(Common().phoneTaskVehiclesCalled, taskId); }
 void PhoneRecords::RemoveTaskToCalledList(const std::string& taskId) {
     std::erase(Common().phoneTaskVehiclesCalled, taskId);
 }
@@ -143,8 +138,8 @@ bool PhoneRecords::PhoneTaskExistsInJson(const std::string& taskId) const {
     return FindEntry(Common().savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, taskId);
 }
 bool PhoneRecords::TrySavePhoneTaskInternal(const std::string& taskId, const std::string& bundleId,
-                                           ScreenType screenType, bool showIntermediaryScreen,
-                                           std::vector<ShareableVehicleTaskInfoJSON>& list) {
+                                            ScreenType screenType, bool showIntermediaryScreen,
+                                            std::vector<ShareableVehicleTaskInfoJSON>& list) {
     if (FindEntry(list, &ShareableVehicleTaskInfoJSON::taskId, taskId)) return false;
     list.push_back({taskId, bundleId, screenType, showIntermediaryScreen});
     return true;

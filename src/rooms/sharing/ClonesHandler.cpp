@@ -64,9 +64,8 @@ void ClonesHandler::Rescue(const ShareableClone& old) {
     for (ShareableClone* clone : carried) {
         if (clone == &old || !clone->GetShareableTag()) continue;
         const auto copies = FilterClonesByTag(all, *clone->GetShareableTag());
-        if (std::any_of(copies.begin(), copies.end(), [=](const ShareableClone* other) {
-                return clone->GetLastSaved() < other->GetLastSaved();
-            }))
+        if (std::any_of(copies.begin(), copies.end(),
+                        [=](const ShareableClone* other) { return clone->GetLastSaved() < other->GetLastSaved(); }))
             continue;
         if (auto* handler = clone->GetComponent<DraggableSocketHandler>()) handler->DiscardFromCurrentSocket(false);
         clone->GetTransform().SetParent(old.GetTransform().GetParent());

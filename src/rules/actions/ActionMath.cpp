@@ -44,8 +44,8 @@ void ActionMath::Compute() {
             _result = std::fmod(_firstValue, _secondValue);
             return;
     }
-    Debug::LogWarning(GetType().fullName + " Operation " + std::to_string(static_cast<int>(operation)) + " not defined!",
-                      this);
+    Debug::LogWarning(
+        GetType().fullName + " Operation " + std::to_string(static_cast<int>(operation)) + " not defined!", this);
 }
 
 void ActionMath::Round() {

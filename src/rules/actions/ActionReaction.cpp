@@ -9,8 +9,7 @@ void ActionReaction::SendReaction(GameObject* receiver, const std::string& key, 
     if (receiver) SendReaction(&receiver->GetTransform(), key, strictKeyCheck, nthParent);
 }
 
-void ActionReaction::SendReaction(Transform* receiver, const std::string& key, bool strictKeyCheck,
-                                  int32_t nthParent) {
+void ActionReaction::SendReaction(Transform* receiver, const std::string& key, bool strictKeyCheck, int32_t nthParent) {
     if (!IsActiveAndEnabled() || !receiver) return;
     if (nthParent > 0) receiver = receiver->GetAncestor(nthParent);
     if (!receiver) return;

@@ -44,9 +44,9 @@ SpriteRenderer* ActionSpriteSwap::FindRenderer() {
 void ActionSpriteSwap::OnStart() {
     ActionBase::OnStart();
     if (!FindRenderer())
-        return Debug::LogWarning(GetType().fullName + " does not have a <b>SpriteRenderer</b> to swap sprites for <b>" +
-                                     GetName() + "</b>",
-                                 this);
+        return Debug::LogWarning(
+            GetType().fullName + " does not have a <b>SpriteRenderer</b> to swap sprites for <b>" + GetName() + "</b>",
+            this);
     if (!updateOnStart) return;
     if (IsOn())
         Execute();

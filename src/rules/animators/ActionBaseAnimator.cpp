@@ -81,9 +81,8 @@ void ActionBaseAnimator::Display(int newIndex, int newDirection) {
     if (_currentIndex >= 0 && _currentIndex < GetAnimationStatesCount())
         SetDisplayedItem();
     else
-        Debug::LogWarning("Incorrect Sprite index given to Display for " + std::string(GetShortName()) + " on " +
-                              GetName(),
-                          this);
+        Debug::LogWarning(
+            "Incorrect Sprite index given to Display for " + std::string(GetShortName()) + " on " + GetName(), this);
 }
 
 void ActionBaseAnimator::OnStart() {

@@ -7,8 +7,8 @@ namespace Framework::Actions {
 SpriteRenderer* ActionSpriteAnimator::FindRenderer() {
     if (_targetSprite && (!target || &_targetSprite->GetTransform() == target.Get())) return _targetSprite.Get();
     if (!target) {
-        Debug::LogError(GetType().fullName + " target is null, make sure animator has target on <b>" + GetName() + "</b>",
-                        this);
+        Debug::LogError(
+            GetType().fullName + " target is null, make sure animator has target on <b>" + GetName() + "</b>", this);
         return nullptr;
     }
     _targetSprite = target->GetComponent<SpriteRenderer>();

@@ -98,7 +98,8 @@ const Word words[] = {
     Word("ambient_value",
          [](const GameObject&) -> std::optional<float> {
              const auto* environment = FindManager<EnvironmentManager>();
-             return environment ? std::optional(1 - environment->flatLightManager.GetRealAmbientAmount()) : std::nullopt;
+             return environment ? std::optional(1 - environment->flatLightManager.GetRealAmbientAmount())
+                                : std::nullopt;
          }),
 };
 
@@ -113,14 +114,19 @@ Word::Answer IsSomebody(GameObject& object, Transform*& found, bool isPerson) {
 }
 
 const Word peopleWords[] = {
-    Word("char_gender", [](const ICharacter& who) { return who.GetGender(); }, Search::ObjectAndParents),
-    Word("char_age", [](const ICharacter& who) { return who.GetAge(); }, Search::ObjectAndParents),
-    Word("char_standing", [](const ICharacter& who) { return who.GetState() == CharacterState::Standing; },
-         Search::ObjectAndParents),
-    Word("char_sitting", [](const ICharacter& who) { return who.GetState() == CharacterState::Sitting; },
-         Search::ObjectAndParents),
-    Word("char_sleeping", [](const ICharacter& who) { return who.GetState() == CharacterState::Sleeping; },
-         Search::ObjectAndParents),
+    Word(
+        "char_gender", [](const ICharacter& who) { return who.GetGender(); }, Search::ObjectAndParents),
+    Word(
+        "char_age", [](const ICharacter& who) { return who.GetAge(); }, Search::ObjectAndParents),
+    Word(
+        "char_standing", [](const ICharacter& who) { return who.GetState() == CharacterState::Standing; },
+        Search::ObjectAndParents),
+    Word(
+        "char_sitting", [](const ICharacter& who) { return who.GetState() == CharacterState::Sitting; },
+        Search::ObjectAndParents),
+    Word(
+        "char_sleeping", [](const ICharacter& who) { return who.GetState() == CharacterState::Sleeping; },
+        Search::ObjectAndParents),
     Word("is_character", Word::Kind::Presence,
          [](GameObject& object, const Word::Extra&, Transform*& found) { return IsSomebody(object, found, true); }),
     Word("is_mannequin", Word::Kind::Presence,

@@ -64,7 +64,8 @@ public:
         const Type& type = TypeOf<T>();
         Component* component = object.FindComponent(type);
         if (!component && search == ConditionSearch::ObjectAndParents) component = object.FindComponentInParent(type);
-        if (!component && search == ConditionSearch::ObjectAndChildren) component = object.FindComponentInChildren(type);
+        if (!component && search == ConditionSearch::ObjectAndChildren)
+            component = object.FindComponentInChildren(type);
         if (!component) return nullptr;
         found = &component->GetTransform();
         return GameObject::Convert<T>(component);

@@ -199,9 +199,8 @@ bool RawConditions::Module::Check(GameObject* source, GameObject* target) const 
 
 bool RawConditions::Block::Check(GameObject* source, GameObject* target, Transform*& result) const {
     result = nullptr;
-    return modules.empty() || std::any_of(modules.begin(), modules.end(), [&](const Module& module) {
-               return module.Check(source, target, result);
-           });
+    return modules.empty() || std::any_of(modules.begin(), modules.end(),
+                                          [&](const Module& module) { return module.Check(source, target, result); });
 }
 
 bool RawConditions::Block::Check(GameObject* source, GameObject* target) const {
@@ -295,8 +294,8 @@ bool RawConditions::Block::ReadContent(const JsonNode& node, FieldReader& reader
     const JsonNode* list = node.kind == JsonNode::Object ? node.Find("modules") : &node;
     modules.clear();
     if (!list) return true;
-    const bool hasAlternatives = list->kind == JsonNode::List && list->GetCount() > 0 &&
-                                 (*list->begin()).kind != JsonNode::Text;
+    const bool hasAlternatives =
+        list->kind == JsonNode::List && list->GetCount() > 0 && (*list->begin()).kind != JsonNode::Text;
     if (!hasAlternatives) return modules.emplace_back().ReadContent(*list, reader);
     for (const JsonNode& alternative : *list) modules.emplace_back().ReadContent(alternative, reader);
     return true;

@@ -11,12 +11,12 @@ class DraggableActionBase : public DraggableEventSubscriber {
 public:
     /// What switches it on, and off. The numbers are stored.
     enum class TriggerType {
-        PointerDownUp = 0,       // a finger on the thing
-        TapToggle = 10,          // a tap, and the next one
-        SimpleTap = 15,          // every tap; it is never off
-        ZoneEnterExit = 20,      // carried into a zone, and out
-        SocketEnterExit = 30,    // held over a socket that would take it
-        SocketSnapUnsnap = 35,   // the same, where it shows how it would sit
+        PointerDownUp = 0,        // a finger on the thing
+        TapToggle = 10,           // a tap, and the next one
+        SimpleTap = 15,           // every tap; it is never off
+        ZoneEnterExit = 20,       // carried into a zone, and out
+        SocketEnterExit = 30,     // held over a socket that would take it
+        SocketSnapUnsnap = 35,    // the same, where it shows how it would sit
         SocketReceiveRemove = 40  // lies in a socket
     };
 

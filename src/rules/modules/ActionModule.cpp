@@ -150,7 +150,8 @@ void ActionModule::UninitSaveLoad() {
 void ActionModule::BeforeSave(Room*) {
     if (ApproximatelyEqual(tweenStartTime, 0)) return;
     // One that has only just begun is on its way too.
-    tweenSavedTime = tweenStartTime > 0 ? std::max(Time::Now() - tweenStartTime, 0.0001f) : tweenStartTime - Time::Now();
+    tweenSavedTime =
+        tweenStartTime > 0 ? std::max(Time::Now() - tweenStartTime, 0.0001f) : tweenStartTime - Time::Now();
 }
 
 void ActionModule::AfterLoad(Room*) {

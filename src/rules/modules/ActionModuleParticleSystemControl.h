@@ -37,9 +37,7 @@ public:
     void Clear();
 
 protected:
-    const std::string& GetTypeName() const override {
-        return TypeOf<ActionModuleParticleSystemControl>().fullName;
-    }
+    const std::string& GetTypeName() const override { return TypeOf<ActionModuleParticleSystemControl>().fullName; }
 
 private:
     void Run(Transform& target, float delay, float duration, bool activate);

@@ -11,7 +11,8 @@ void ActionModuleSpriteRenderer::FindRenderers(Transform& target) {
     _target = &target;
     _renderers.clear();
     if (recursive) {
-        for (SpriteRenderer* renderer : target.GetGameObject().GetComponentsInChildren<SpriteRenderer>(Include::Inactive))
+        for (SpriteRenderer* renderer :
+             target.GetGameObject().GetComponentsInChildren<SpriteRenderer>(Include::Inactive))
             _renderers.push_back(renderer);
     } else if (auto* first = target.GetComponentInChildren<SpriteRenderer>(Include::Inactive)) {
         _renderers.push_back(first);
@@ -60,9 +61,10 @@ void ActionModuleSpriteTint::Tint(Transform& target, Color color, float duration
             receiver->StopFadeOriginalColorCoroutine(&renderer);
             receiver->CallFadeOriginalColor(&renderer, end, duration, {}, delay);
         } else {
-            _tweeners.push_back(TweenValue(renderer, &SpriteRenderer::GetColor, &SpriteRenderer::SetColor, end, duration)
-                                    .SetDelay(delay)
-                                    .IgnoreTimeScale());
+            _tweeners.push_back(
+                TweenValue(renderer, &SpriteRenderer::GetColor, &SpriteRenderer::SetColor, end, duration)
+                    .SetDelay(delay)
+                    .IgnoreTimeScale());
         }
     });
 }

@@ -67,7 +67,7 @@ protected:
 private:
     void Tint(Transform& target, Color color, float duration, float delay);
 
-    Tween _run;  // its time; the colours follow
+    Tween _run;                    // its time; the colours follow
     std::vector<Tween> _tweeners;  // of unlit pictures
     bool _isAnyLit = false;
 };

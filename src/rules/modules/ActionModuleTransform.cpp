@@ -109,9 +109,8 @@ void ActionModuleTransformScale::Execute(Transform* target, const ActionBasicPro
         _target = target;
         scale.z = 1;
         if (const std::optional<Vector3> end = FindEnd(*target)) {
-            _tween = TweenScale(*target, *end, property.duration)
-                         .SetDelay(property.inDelay)
-                         .SetEase(property.GetInEase());
+            _tween =
+                TweenScale(*target, *end, property.duration).SetDelay(property.inDelay).SetEase(property.GetInEase());
             WhenComplete(_tween, &ActionModuleTransformScale::ExecuteEnd);
         }
     }
@@ -151,8 +150,8 @@ std::optional<Vector3> ActionModuleTransformScale::FindEnd(const Transform& targ
     const bool byWidth = scaleType == ScaleType::UniformWidthSize;
     const float factor = byWidth ? scale.x / size.width : scale.y / size.height;
     const float now = byWidth ? target.GetLocalScale().x : target.GetLocalScale().y;
-    const bool isRefused = (factor > now && sizeType == SizingType::ShrinkOnly) ||
-                           (factor < now && sizeType == SizingType::StretchOnly);
+    const bool isRefused =
+        (factor > now && sizeType == SizingType::ShrinkOnly) || (factor < now && sizeType == SizingType::StretchOnly);
     return isRefused ? std::nullopt : std::optional(Vector3(factor, factor, factor));
 }
 

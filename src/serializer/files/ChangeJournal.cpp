@@ -27,9 +27,9 @@ namespace {
 using namespace ChangeJournal;
 namespace fs = std::filesystem;
 
-constexpr int kAttempts = 3;      // to put a file in place
-constexpr int kPatience = 2000;   // times that another app is asked for the lock
-constexpr size_t kAtOnce = 16;    // files that the disk writes down
+constexpr int kAttempts = 3;     // to put a file in place
+constexpr int kPatience = 2000;  // times that another app is asked for the lock
+constexpr size_t kAtOnce = 16;   // files that the disk writes down
 
 std::unique_ptr<FileStream> OpenLock(const std::string& folder) {
     Files::CreateFolder(folder);

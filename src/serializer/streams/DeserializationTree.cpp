@@ -102,8 +102,7 @@ void DeserializationTree::PointAt(const Type& type, void* reference, int32_t run
     if (object || !record || runtimeIdentifier > 0) return type.pointAt(reference, object);
     const int32_t start = record->_streamPosition;
     const std::span bytes(reader.GetBuffer() + start, static_cast<size_t>(record->_end - start));
-    type.pointAtAbsent(reference,
-                       AssetDatabase.KeepAbsentAsset(runtimeIdentifier, record->_data->TypeId, bytes));
+    type.pointAtAbsent(reference, AssetDatabase.KeepAbsentAsset(runtimeIdentifier, record->_data->TypeId, bytes));
 }
 
 Object* DeserializationTree::DeserializeObject(int32_t flags) {

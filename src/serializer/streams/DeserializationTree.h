@@ -29,7 +29,7 @@ public:
           _runtimeIdentifier(runtimeIdentifier),
           _data(data) {}
 
-    bool IsRoot = false;           // the load asked for it by name
+    bool IsRoot = false;  // the load asked for it by name
 
     int32_t GetRuntimeIdentifier() const { return _runtimeIdentifier; }
     const Type& GetObjectType() const { return *_data->Type; }

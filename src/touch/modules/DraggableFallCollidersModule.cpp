@@ -119,8 +119,8 @@ void DraggableFallCollidersModule::SetYPositionOnCollider(const Collision2D& col
         x += std::clamp(middle, area.Min().x, area.Max().x) - middle;
     }
     // At the end of a board a ball finds its own height: lifted, it would come down on it for ever.
-    const bool rollsOverEnd = !draggable.kinematicWhenDown && draggable.supportCollider &&
-                              !StandsOver(*draggable.supportCollider, ground);
+    const bool rollsOverEnd =
+        !draggable.kinematicWhenDown && draggable.supportCollider && !StandsOver(*draggable.supportCollider, ground);
     transform.SetPosition({x, rollsOverEnd ? position.y : GetTop(ground) + position.y - foot});
     // The surface looks at its place to tell what is in front.
     transform.SetParent(&ground.GetTransform());

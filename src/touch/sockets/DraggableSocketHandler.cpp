@@ -42,9 +42,7 @@ void DraggableSocketHandler::OnStart() {
     if (_roomManager) _roomManager->OnBeforeSave.Add(this, &DraggableSocketHandler::RoomManager_OnRoomBeforeSave);
 }
 
-void DraggableSocketHandler::OnDestroy() {
-    DiscardFromCurrentSocket(false);
-}
+void DraggableSocketHandler::OnDestroy() { DiscardFromCurrentSocket(false); }
 
 void DraggableSocketHandler::Draggable_OnDestroyed(Draggable*) { DiscardFromCurrentSocket(false); }
 

@@ -133,7 +133,8 @@ TEST_F(MusicGadgetsTest, DrumsSoundWhileTheDrummerHoldsAStick) {
     const auto spawnStick = [&](bool isStick) -> Draggable& {
         Draggable& thing =
             SpawnThing("stick", {3, 1}, &floor.GetTransform(), Resources::Get().Load<SocketTag>("CHARACTER_HAND_LEFT"));
-        thing.GetComponent<SocketHandlerBase>()->tagData.push_back({Resources::Get().Load<SocketTag>("CHARACTER_HAND_RIGHT")});
+        thing.GetComponent<SocketHandlerBase>()->tagData.push_back(
+            {Resources::Get().Load<SocketTag>("CHARACTER_HAND_RIGHT")});
         thing.GetGameObject().AddComponent<DataHolderKeyTag>().values = {isStick ? drums.keyTag : Ref<KeyTag>()};
         return thing;
     };

@@ -16,7 +16,8 @@ using namespace Framework::Actions;
 /// Each value lasts for a block of measuring.
 static AudioClip& MakeMusic(const std::string& name, const std::vector<float>& blocks) {
     std::vector<float> samples;
-    for (const float block : blocks) samples.insert(samples.end(), LoudnessAudioControlBase::CONST_sampleDataLength, block);
+    for (const float block : blocks)
+        samples.insert(samples.end(), LoudnessAudioControlBase::CONST_sampleDataLength, block);
     return AudioClip::Create(name, 1, LoudnessAudioControlBase::CONST_sampleDataLength, samples);
 }
 
@@ -172,7 +173,8 @@ TEST_F(LampSwitchTest, LampsFollowTheSwitchAtFirstAndThenComeBackAsTheyWere) {
     for (const char* id : {"shining", "dark", "nowhere"}) {
         auto& reference = object.AddComponent<DynamicGetReference>();
         reference.crossSceneReference.Parse(id);
-        lampSwitch.lights.push_back({Lightswitch::LightType::GameObjectActivator, false, &reference, id == std::string("shining")});
+        lampSwitch.lights.push_back(
+            {Lightswitch::LightType::GameObjectActivator, false, &reference, id == std::string("shining")});
     }
     lampSwitch.isOn = true;
     object.SetActive(true);

@@ -182,7 +182,8 @@ TEST_F(HubFilesTest, NonsenseEndsNoMoreThanTheConnection) {
     }
 
     const auto countOpenFiles = [] {
-        return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
+        return std::distance(std::filesystem::directory_iterator("/proc/self/fd"),
+                             std::filesystem::directory_iterator());
     };
     device.installedPackages.insert("town.liar");
     LocalSocket liar = LocalSocket::Listen(folder / "device/services/town.liar");
@@ -198,7 +199,8 @@ TEST_F(HubFilesTest, NonsenseEndsNoMoreThanTheConnection) {
         });
         auto connection = FileInterfaceConnection::TryCreate("town.liar");
         // It hands over a folder, whatever it says.
-        EXPECT_THROW(connection->GetFileInterface()->OpenFile("Root/a")->Write("a", 1), std::ios_base::failure) << answer;
+        EXPECT_THROW(connection->GetFileInterface()->OpenFile("Root/a")->Write("a", 1), std::ios_base::failure)
+            << answer;
         connection = nullptr;
         talk.join();
         EXPECT_EQ(countOpenFiles(), before) << answer;
@@ -261,7 +263,8 @@ TEST_F(HubFilesTest, ACopyStaysInItsFolderAndLeavesNoHalf) {
     } from(folder / "from");
     SimpleFileInterface to(folder / "to/files");
     Files::CreateFolder(folder / "from/Group");
-    for (const char* name : {"Group/a.room", "Group/Common.json", "elsewhere"}) Files::ReplaceText(folder / "from/" + name, "x");
+    for (const char* name : {"Group/a.room", "Group/Common.json", "elsewhere"})
+        Files::ReplaceText(folder / "from/" + name, "x");
     Files::ReplaceText(folder / "stolen", "x");
     from.fails = true;
     EXPECT_THROW(AndroidSaveDataHandler::CopyShareContents(from, to, "Group", "Common.json"), std::ios_base::failure);
@@ -279,7 +282,8 @@ TEST_F(HubFilesTest, ACopyStaysInItsFolderAndLeavesNoHalf) {
 TEST_F(HubFilesTest, TheLinkIsLookedAtWheneverTheChildComesBack) {
     using Status = CoreAppConnectionHandler::CurrentStatus;
     std::string told;
-    const auto listening = CoreAppConnectionHandler::StateChanged.Add([&](bool linked) { told += linked ? "yes " : "no "; });
+    const auto listening =
+        CoreAppConnectionHandler::StateChanged.Add([&](bool linked) { told += linked ? "yes " : "no "; });
     const auto comeBack = [&] {
         device.SendPause(true);
         device.SendPause(false);

@@ -41,13 +41,15 @@ public:
 
     std::string Do(const std::string& order) {
         const size_t space = order.find(' ');
-        const std::string what = order.substr(0, space), about = space == std::string::npos ? "" : order.substr(space + 1);
+        const std::string what = order.substr(0, space),
+                          about = space == std::string::npos ? "" : order.substr(space + 1);
         if (what == "front") {
             if (_town)
                 _town->ComeBack();
             else
                 _town = std::make_unique<TestTown>(
-                    _tablet, TestTown::Options{.bundle = _bundle, .things = kThingsInRoom, .shares = true, .boots = true});
+                    _tablet,
+                    TestTown::Options{.bundle = _bundle, .things = kThingsInRoom, .shares = true, .boots = true});
             return dynamic_cast<SimpleFileInterface*>(AppFileInterface::GetFileInterface()) ? "alone" : "linked";
         }
         if (what == "aside") _town->PutAside();
@@ -82,8 +84,7 @@ private:
             const std::vector<std::string> things = isSomewhere ? _town->GetThings() : std::vector<std::string>();
             const int choice = random.Integer(0, 12);
             // The hub may just have ended. In the game, too, an error costs no more than what the child wanted.
-            if (choice == 0 && isSomewhere)
-                Guarded(nullptr, "No reset", [&] { _town->rooms->ResetAllRooms(); });
+            if (choice == 0 && isSomewhere) Guarded(nullptr, "No reset", [&] { _town->rooms->ResetAllRooms(); });
             if (choice == 1) {
                 _town->PutAside();
                 _town->ComeBack();
@@ -130,7 +131,8 @@ void WaitForSave(const std::string& store, int changes, std::chrono::millisecond
 class AppOfTablet : public ChildProcess {
 public:
     AppOfTablet(const std::string& tablet, const std::string& bundle)
-        : ChildProcess("SharedTown.DISABLED_PlaysBesideOthers", {{kTabletVariable, tablet}, {kBundleVariable, bundle}}) {
+        : ChildProcess("SharedTown.DISABLED_PlaysBesideOthers",
+                       {{kTabletVariable, tablet}, {kBundleVariable, bundle}}) {
         EXPECT_EQ(Hear(), "ready");
     }
     std::string Do(const std::string& order) {

@@ -252,7 +252,8 @@ public:
 
     int Read(std::span<int16_t> block) override {
         const int count = std::min(static_cast<int>(block.size()), kLength - _next);
-        for (int i = 0; i < count; ++i, ++_next) block[i] = static_cast<int16_t>(8000 * std::sin(_next * 441 * 2 * M_PI / kRate));
+        for (int i = 0; i < count; ++i, ++_next)
+            block[i] = static_cast<int16_t>(8000 * std::sin(_next * 441 * 2 * M_PI / kRate));
         return count;
     }
     void Seek(int position) override { _next = position; }
@@ -263,7 +264,8 @@ private:
 
 TEST_F(AudioSourceTest, MusicIsReadWhileItPlaysAndRunsOn) {
     SoundRecorder recorder(world);
-    AudioClip& music = AudioClip::Create("music", {1, ToneStream::kRate, ToneStream::kLength}, [] { return AudioClip::Samples(); });
+    AudioClip& music =
+        AudioClip::Create("music", {1, ToneStream::kRate, ToneStream::kLength}, [] { return AudioClip::Samples(); });
     music.SetStream([] { return std::make_unique<ToneStream>(); });
     AudioSource& source = Spawn(music);
     source.SetLoop(true);

@@ -132,7 +132,8 @@ TEST_F(InteractionsTest, AThingLooksAsItsPlaceWants) {
     CarryAndDrop(coat, {-2, 2});
     world.Run(1);
     EXPECT_EQ(see(), std::pair(true, false));
-    EXPECT_TRUE(Framework::Actions::RawConditions::Check(nullptr, &coat.GetGameObject(), "target is_contextual is yes"));
+    EXPECT_TRUE(
+        Framework::Actions::RawConditions::Check(nullptr, &coat.GetGameObject(), "target is_contextual is yes"));
 }
 
 TEST_F(InteractionsTest, TagsAreFoundAndChanged) {
