@@ -3,6 +3,7 @@
 #include "app/hub/CoreAppConnectionHandler.h"
 #include "app/ui/UIScreenManager.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Guard.h"
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/CoreAppPopupLock.h"
@@ -28,6 +29,7 @@ void LoadGame::OnStart() {
     if (UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance()) screen->HideCoreAppPopups();
     Debug::LogInfo("LoadGame Start");
     CoreAppPopupLock::OnFocusUnlocked.Clear();
+    if (const auto work = std::exchange(tidyUp, nullptr)) Guarded(this, "What the last run has left stays", work);
     if (!HasEnoughSpace()) return Debug::LogError("The device doesn't have enough space", this);
     Debug::LogInfo("Has Enough Space");
     if (CoreAppConnectionHandler::IsCoreApp()) return StartLoad();
