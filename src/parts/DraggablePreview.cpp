@@ -9,11 +9,6 @@ void DraggablePreview::OnStart() {
     active = !(dynamic && handler && handler->InSocket());
 }
 
-void DraggablePreview::OnDestroy() {
-    DestroyPreviews();
-    DraggableEventSubscriber::OnDestroy();
-}
-
 bool DraggablePreview::IsWanted(SocketBase* base) const {
     const auto* socket = Cast<Socket>(base);
     return socketTags.empty() || (socket && socket->HasTag(socketTags));

@@ -35,7 +35,7 @@ public:
     WIRED void DestroyPreviews();
 
     void OnStart() override;
-    void OnDestroy() override;
+    void OnDisable() override { DestroyPreviews(); }
     void ComeToRest() override { DestroyPreviews(); }
 
 protected:

@@ -104,3 +104,16 @@ TEST_F(TwinsTest, APreviewShowsWhereAThingWillSit) {
     EXPECT_TRUE(ring.GetGameObject().IsActiveSelf());
     EXPECT_EQ(world.scenes.FindAll<DraggablePreview>().size(), 1u);
 }
+
+TEST_F(TwinsTest, APreviewEndsWithItsComponent) {
+    auto& preview = glove.GetGameObject().AddComponent<DraggablePreview>();
+    world.StepFrames();
+    Carry(glove, {-3, 2.5f});
+    ASSERT_EQ(left.GetCount(), 1);
+    preview.SetEnabled(false);
+    EXPECT_EQ(left.GetCount(), 0);
+    Lift({-3, 2.5f});
+    world.Run(1);
+    ASSERT_EQ(left.GetCount(), 1);
+    EXPECT_EQ(left.ElementAt(0)->GetComponent<Draggable>(), &glove);
+}
