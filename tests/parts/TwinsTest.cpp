@@ -107,11 +107,13 @@ TEST_F(TwinsTest, APreviewShowsWhereAThingWillSit) {
 
 TEST_F(TwinsTest, APreviewEndsWithItsComponent) {
     auto& preview = glove.GetGameObject().AddComponent<DraggablePreview>();
-    world.StepFrames();
+    world.Run(1);
     Carry(glove, {-3, 2.5f});
-    ASSERT_EQ(left.GetCount(), 1);
+    ASSERT_EQ(preview.previewGOs.size(), 1u);
+    const Ref<GameObject> copy = &preview.previewGOs[0]->GetGameObject();
     preview.SetEnabled(false);
-    EXPECT_EQ(left.GetCount(), 0);
+    world.StepFrames();
+    EXPECT_FALSE(copy);
     Lift({-3, 2.5f});
     world.Run(1);
     ASSERT_EQ(left.GetCount(), 1);
