@@ -106,6 +106,7 @@ TEST_F(TwinsTest, APreviewShowsWhereAThingWillSit) {
 }
 
 TEST_F(TwinsTest, APreviewEndsWithItsComponent) {
+    left.maxAcceptedItems = -1;
     auto& preview = glove.GetGameObject().AddComponent<DraggablePreview>();
     world.Run(1);
     Carry(glove, {-3, 2.5f});
