@@ -113,7 +113,7 @@ bool RoomInspector::IsLost(const Draggable& thing) {
     const Room& room = GetRoom();
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
     if (thing.IsInHand() || !thing.draggableCollider || thing.GetScene() != room.GetSaveScene()) return false;
-    if (handler && handler->GetCurrentSocket()) return false;
+    if ((handler && handler->GetCurrentSocket()) || IsPutAway(thing)) return false;
     const Transform* parent = thing.GetTransform().GetParent();
     if (parent && parent->GetComponentInParent<Draggable>()) return false;  // it is where its carrier is
     if (thing.GetComponent<Framework::Custom::CharacterController>() && !parent) return true;
