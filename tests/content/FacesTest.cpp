@@ -44,6 +44,6 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(std::pair("MainMenu", std::vector{"girl's glass", "man's glass", "dog's glass", "sun", "look"}),
                     std::pair("Entrance", std::vector{"sun", "look", "tree", "machine"}),
                     std::pair("Playground", std::vector{"sun", "tree", "slide"}),
-                    std::pair("Attic", std::vector{"telescope"}), std::pair("Party", std::vector{"loudspeaker"}),
+                    std::pair("Attic", std::vector{"telescope"}), std::pair("Party", std::vector{"left loudspeaker"}),
                     std::pair("Kitchen", std::vector{"bin"}), std::pair("Underwater", std::vector{"sea-whale"})),
     [](const auto& play) { return play.param.first; });
