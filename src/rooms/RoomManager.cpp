@@ -8,6 +8,7 @@
 #include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/RoomsContainer.h"
 #include "rooms/saving/SharedStore.h"
 
 namespace Framework::Core::Managers {
@@ -21,6 +22,13 @@ constexpr float kTimeBetweenAttempts = 0.25f;
 }  // namespace
 
 // Start -------------------------------------------------------------------------------------------------------------
+
+void RoomManager::OnCreate() {
+    RoomManagerBase::OnCreate();
+    // A copy has them already.
+    if (!roomFolder.empty())
+        for (Room* room : FindRooms(std::exchange(roomFolder, {}))) Rooms.emplace_back(room);
+}
 
 void RoomManager::HandleAwake(ManagerRunner& runner) {
     RoomManagerBase::HandleAwake(runner);
@@ -253,9 +261,11 @@ Routine RoomManager::LoadCurrentRoom(float startLocationPercentage) {
         co_return;
     }
     CleanInstancesCache();
-    if (!IsInMainMenu())
+    if (!IsInMainMenu()) {
+        _lastLocationPercentage = -1;  // that was in another room, or in another visit
         Guarded(this, "The last room could not be noted",
                 [&] { _saveManager->SetLastLoadedRoom(CurrentRoom->GetName()); });
+    }
     if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && screen->IsVisible()) co_await NextFrame{};
     Guarded(this, "The loading screen could not be hidden", [&] { HideLoadingScreen(); });
     _loadingCoroutines.clear();
