@@ -8,6 +8,7 @@
 #include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/RoomsContainer.h"
 #include "rooms/saving/SharedStore.h"
 
 namespace Framework::Core::Managers {
@@ -21,6 +22,13 @@ constexpr float kTimeBetweenAttempts = 0.25f;
 }  // namespace
 
 // Start -------------------------------------------------------------------------------------------------------------
+
+void RoomManager::OnCreate() {
+    RoomManagerBase::OnCreate();
+    // A copy has them already.
+    if (!roomFolder.empty())
+        for (Room* room : FindRooms(std::exchange(roomFolder, {}))) Rooms.emplace_back(room);
+}
 
 void RoomManager::HandleAwake(ManagerRunner& runner) {
     RoomManagerBase::HandleAwake(runner);

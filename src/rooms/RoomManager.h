@@ -29,6 +29,8 @@ public:
 
     Ref<Room> StartRoom;
     std::vector<Ref<Room>> Rooms;
+    /// In content: all rooms in this folder of content/assets/ are in the town, too.
+    DESIGNED std::string roomFolder;
     /// Tips for the way to any room but the main menu.
     std::vector<Ref<Sprite>> GeneralTooltips;
 
@@ -82,6 +84,7 @@ public:
     bool CharacterWasLoaded(const CharacterTag& character) const;
     void CleanInstancesCache() { _assetDatabase->CleanInstancesCache(); }
 
+    void OnCreate() override;
     void HandleAwake(ManagerRunner& runner) override;
     void HandleStart(ManagerRunner& runner) override;
     void HandleUpdate(ManagerRunner& runner) override;
