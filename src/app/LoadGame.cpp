@@ -25,10 +25,28 @@ GameInformations* GameInformations::GetInstance() {
 void LoadGame::OnCreate() { AppFileInterface::SetFileInterface(&CoreAppConnectionHandler::GetLocalFiles()); }
 
 void LoadGame::OnStart() {
-    if (UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance()) screen->HideCoreAppPopups();
+    UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance();
+    if (screen) screen->HideCoreAppPopups();
     Debug::LogInfo("LoadGame Start");
     CoreAppPopupLock::OnFocusUnlocked.Clear();
-    if (!HasEnoughSpace()) return Debug::LogError("The device doesn't have enough space", this);
+    if (screen && screen->PopupNoSpace)
+        screen->PopupNoSpace->HideEvent.Add(this, [this] { CallLater(&LoadGame::TryAgain, 0); });
+    TryToOpen();
+}
+
+void LoadGame::OnFocus(bool hasFocus) {
+    if (hasFocus) TryAgain();
+}
+
+void LoadGame::TryAgain() {
+    if (std::exchange(_isWaitingForSpace, false)) TryToOpen();
+}
+
+void LoadGame::TryToOpen() {
+    if (!HasEnoughSpace()) {
+        _isWaitingForSpace = true;
+        return Debug::LogError("The device doesn't have enough space", this);
+    }
     Debug::LogInfo("Has Enough Space");
     if (CoreAppConnectionHandler::IsCoreApp()) return StartLoad();
     CoreAppConnectionHandler::StateChanged.Add(this, &LoadGame::CoreAppConnectionStateChanged);
@@ -47,9 +65,12 @@ void LoadGame::StartLoad() {
 }
 
 bool LoadGame::HasEnoughSpace() const {
-    if (Device::Get().GetFreeStorageMegabytes() > kTooLittleSpace) return true;
-    if (UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance()) screen->ShowNoSpacePopup();
-    return false;
+    const bool isEnough = Device::Get().GetFreeStorageMegabytes() > kTooLittleSpace;
+    UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance();
+    if (!screen || !screen->PopupNoSpace) return isEnough;
+    // It may be open since the last look.
+    isEnough ? screen->PopupNoSpace->Hide() : screen->PopupNoSpace->Show();
+    return isEnough;
 }
 
 }  // namespace Framework::Core::App

@@ -18,13 +18,18 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnFocus(bool hasFocus) override;
 
 private:
+    void TryToOpen();
+    /// Where the device was full: the app is used again, or the message is closed.
+    void TryAgain();
     /// Tells the child where it has not.
     bool HasEnoughSpace() const;
     void CoreAppConnectionStateChanged(bool isConnected);
     void StartLoad();
 
+    bool _isWaitingForSpace = false;
     bool _hasStartedLoad = false;
 };
 

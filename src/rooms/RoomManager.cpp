@@ -261,9 +261,11 @@ Routine RoomManager::LoadCurrentRoom(float startLocationPercentage) {
         co_return;
     }
     CleanInstancesCache();
-    if (!IsInMainMenu())
+    if (!IsInMainMenu()) {
+        _lastLocationPercentage = -1;  // that was in another room, or in another visit
         Guarded(this, "The last room could not be noted",
                 [&] { _saveManager->SetLastLoadedRoom(CurrentRoom->GetName()); });
+    }
     if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && screen->IsVisible()) co_await NextFrame{};
     Guarded(this, "The loading screen could not be hidden", [&] { HideLoadingScreen(); });
     _loadingCoroutines.clear();

@@ -57,7 +57,8 @@ public:
     bool IsLoadingRoom() const { return !_loadingCoroutines.empty(); }
     FileDatabase* GetAssetDatabase() const override { return _assetDatabase.get(); }
     MainCameraController& GetGameCameraController() const { return *_gameCameraController; }
-    /// Where the camera was when the app was last put aside, from 0 to 1; -1 before that.
+    /// Where the camera was when the app was last put aside in this room, or in the last one before the main menu: from
+    /// 0 to 1, or -1.
     float GetLastLocationPercentage() const { return _lastLocationPercentage; }
     void SetLastLocationPercentage(float percentage) { _lastLocationPercentage = percentage; }
 
@@ -98,6 +99,7 @@ public:
     void MoveCamera(float worldXTarget, float worldYTarget) override;
     std::string GetCurrentRoomName() const override { return CurrentRoom ? CurrentRoom->GetName() : ""; }
     Rect GetRoomArea() const override { return CurrentRoom ? CurrentRoom->GetArea() : Rect(); }
+    Vector2 GetViewOffset() const override { return _gameCameraController->GetAppliedOffset(); }
     bool IsInDestroyList(const GameObject& object) const override;
     void AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) override;
 

@@ -135,3 +135,15 @@ TEST_F(DrawerTest, TheViewStaysLowWhenSomebodyIsCarriedToTheEdge) {
     world.StepFrames(30);
     EXPECT_NEAR(getHeight(), usual, 0.01f);
 }
+
+TEST_F(DrawerTest, PutAsideWhileItOpensTheViewComesBackAsItWas) {
+    const Vector3 usual = Camera::GetMain()->GetTransform().GetPosition();
+    for (const int frames : {1, 4, 8}) {
+        drawer->Show(2, false);
+        world.StepFrames(frames);
+        device->SendPause(true);
+        device->SendPause(false);
+        world.StepFrames(60);
+        EXPECT_EQ(Camera::GetMain()->GetTransform().GetPosition(), usual) << frames;
+    }
+}

@@ -85,6 +85,12 @@ TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
     town.Enter(*town.pond);
     EXPECT_TRUE(door.GetGameObject().IsActiveSelf());
     EXPECT_EQ(door.goToRoom, town.kitchen);
+    EXPECT_EQ(door.startLocation, -1);
+    // Put aside there, the child comes back to the same place.
+    town.Enter(*town.kitchen);
+    town.rooms->SetLastLocationPercentage(0.5f);
+    town.Enter(*town.pond);
+    EXPECT_EQ(door.startLocation, 0.5f);
     // Another app wishes for a room.
     town.Enter(*town.street);
     town.saves->SetGoToRoomInfo("Kitchen", 0.75f);
@@ -92,4 +98,9 @@ TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
     EXPECT_EQ(door.goToRoom, town.kitchen);
     EXPECT_EQ(door.startLocation, 0.75f);
     EXPECT_EQ(town.saves->GetGoToRoomNameJSON(), "");
+    // Neither place means anything in the next room.
+    town.Enter(*town.street);
+    town.Enter(*town.pond);
+    EXPECT_EQ(door.goToRoom, town.street);
+    EXPECT_EQ(door.startLocation, -1);
 }
