@@ -3,6 +3,7 @@
 #include "app/hub/CoreAppConnectionHandler.h"
 #include "app/ui/UIScreenManager.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Guard.h"
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/CoreAppPopupLock.h"
@@ -29,6 +30,7 @@ void LoadGame::OnStart() {
     if (screen) screen->HideCoreAppPopups();
     Debug::LogInfo("LoadGame Start");
     CoreAppPopupLock::OnFocusUnlocked.Clear();
+    if (const auto work = std::exchange(tidyUp, nullptr)) Guarded(this, "What the last run has left stays", work);
     if (screen && screen->PopupNoSpace)
         screen->PopupNoSpace->HideEvent.Add(this, [this] { CallLater(&LoadGame::TryAgain, 0); });
     TryToOpen();

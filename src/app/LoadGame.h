@@ -10,6 +10,9 @@ namespace Framework::Core::App {
 /// same happens each time the game starts anew.
 class LoadGame : public Behaviour {
 public:
+    /// Deletes what the last run has left behind, before the free space counts. Once in a run.
+    static inline std::function<void()> tidyUp;
+
     /// Comes with the scene.
     Ref<GameInformations> _gameInformations;
     int32_t SceneToLoad = 1;

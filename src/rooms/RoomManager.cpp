@@ -232,6 +232,15 @@ void RoomManager::SaveAndUnloadCurrentRoom() {
     CleanInstancesCache();
 }
 
+void RoomManager::ReloadCurrentRoom() {
+    if (!CurrentRoom || IsLoadingRoom() || !_assetDatabase->IsLocked()) return;
+    ShowLoadingScreen();
+    if (!CurrentRoom->IsLoaded() || Guarded(this, "The room stays as it is", [&] { SaveAndUnloadCurrentRoom(); }))
+        StartLoading(-1);
+    else
+        HideLoadingScreen();
+}
+
 // Loading -----------------------------------------------------------------------------------------------------------
 
 void RoomManager::StartLoading(float startLocationPercentage) {

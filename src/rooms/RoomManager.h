@@ -73,6 +73,9 @@ public:
     void SaveUnloadAndGoToEntrance();
     /// An error means that the room was not saved, and is still there.
     void SaveAndUnloadCurrentRoom();
+    /// Loads the room again that the child is in, also where it was unloaded for an app that then did not open. Things
+    /// that are there are saved first.
+    void ReloadCurrentRoom();
     /// Wipes the rooms of all apps of the group. The caller then goes to the main menu.
     void ResetAllRooms();
 

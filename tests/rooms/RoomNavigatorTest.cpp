@@ -77,6 +77,18 @@ TEST_F(RoomNavigatorTest, ADoorCanLeadToACertainPlace) {
     EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
 }
 
+TEST_F(RoomNavigatorTest, TheWholeDoorOpensAtATouch) {
+    auto& leaf = town.world.Spawn<Clickable>("leaf");
+    auto& way = town.world.Spawn<RoomNavigator>("way");
+    way.goToRoom = town.kitchen;
+    way.door = &leaf;
+    town.world.StepFrames();
+    leaf.PointerDown({}, 0, 0);
+    town.world.Run(RoomNavigator::clickDelayDuration + 0.1f);
+    town.Wait();
+    EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
+}
+
 TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
     town.Enter(*town.kitchen);
     town.pond->RoomType = Rooms::Room::RoomTypes::MainMenu;

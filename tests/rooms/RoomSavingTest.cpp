@@ -139,6 +139,45 @@ TEST_F(RoomSavingTest, DamagedFilesCostWhatWasInThem) {
     }
 }
 
+TEST_F(RoomSavingTest, VisitorsOutliveTheRoomsFile) {
+    for (const bool isMissing : {false, true}) {
+        SCOPED_TRACE(isMissing);
+        TestFolder own;
+        std::string file;
+        {
+            TestTown town(own.path, {.shares = true});
+            town.Carry(*town.Find("Street 2"), *town.kitchen);
+            town.Carry(*town.Find("Kitchen 2"), *town.pond);
+            town.Enter(*town.street);
+            file = town.RoomFile(*town.kitchen, ".room");
+        }
+        isMissing ? Files::Delete(file) : std::filesystem::resize_file(file, 100);
+        for (int visit = 0; visit < 3; ++visit) {
+            TestTown town(own.path, {.shares = true});
+            EXPECT_EQ(town.Inspect(), "");
+            town.Enter(*town.kitchen);
+            EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Street 2"}));
+            EXPECT_EQ(town.world.TakeLog("is damaged"), !isMissing && !visit);
+        }
+    }
+}
+
+TEST_F(RoomSavingTest, WhoLosesItsCarrierToADeathGoesHome) {
+    {
+        TestTown town(folder.path);
+        town.Enter(*town.kitchen);
+        town.Carry(*town.Find("Kitchen 1"), *town.pond);
+        town.Find("Kitchen 1")->GetTransform().SetParent(&town.Find("Pond 1")->GetTransform());
+        town.Enter(*town.street);
+        town.Enter(*town.pond);
+        town.Find("Kitchen 1")->GetTransform().SetParent(nullptr);
+        // The power goes between the two saves of a door.
+        town.pond->GetRoomSaver().MoveGameObjectToRoom(*town.Find("Pond 1"), "Street");
+    }
+    TestTown town(folder.path);
+    EXPECT_EQ(town.Inspect(), "");
+}
+
 TEST_F(RoomSavingTest, WhoLeavesMayComeBack) {
     TestTown town(folder.path);
     for (TestTown::Room* room : {town.kitchen, town.street, town.kitchen, town.street})

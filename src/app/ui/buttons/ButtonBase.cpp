@@ -1,5 +1,6 @@
 #include "app/ui/buttons/ButtonBase.h"
 
+#include "engine/ui/Selectable.h"
 #include "framework/managers/ManagerRunner.h"
 
 namespace Framework::UI {
@@ -66,6 +67,7 @@ void ButtonBase::PlaySound(AudioClip* clip) {
 // The rest -----------------------------------------------------------------------------------------------------------
 
 void ButtonBase::CancelButtonPress(bool checkExternalCall) {
+    if (auto* button = GetComponent<Selectable>()) button->CancelPress();
     _isPressed = false;
     if (!checkExternalCall || _canCooldownExternal) StartCooldown();
 }
