@@ -44,6 +44,23 @@ TEST_F(RoomSavingTest, ThingsGoThroughDoors) {
     EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"}));
 }
 
+TEST_F(RoomSavingTest, NothingArrivesBeyondTheEndOfARoom) {
+    TestTown* current = nullptr;
+    TestTown::Options options;
+    options.furnish = [&](GameObject& root, const std::string& room) {
+        if (room != "Kitchen") return;
+        root.GetTransform().SetLocalPosition({2, 1});
+        auto& point = root.AddComponent<RoomSpawnPoint>();
+        point.originalRoom = current->street;
+        point.beginFall = false;
+    };
+    TestTown town(folder.path, options);
+    current = &town;
+    town.kitchen->RightLimit = 4;
+    town.Carry(*town.Find("Street 1"), *town.kitchen);
+    EXPECT_EQ(town.Find("Street 1")->GetTransform().GetPosition().x, 2) << "the first place lies at 5";
+}
+
 TEST_F(RoomSavingTest, TheFirstInhabitantsAreWrittenDownOnce) {
     TestTown town(folder.path);
     const std::string list = town.RoomFile(*town.street, ".ids");
