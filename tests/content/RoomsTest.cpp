@@ -7,6 +7,7 @@
 #include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/gpu/Gpu.h"
 
 using namespace Framework::Core;
 
@@ -38,6 +39,9 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
             EXPECT_EQ(rooms->GetCurrentRoom(), room.Get());
             EXPECT_FALSE(rooms->IsLoadingRoom());
             ExpectNoComplaint();
+            // A tablet with little memory closes apps that take more.
+            world.Run(0.5f);
+            EXPECT_LE(Gpu::GetTextureMemory() >> 20, 50u);
         }
 }
 
