@@ -45,6 +45,16 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
         }
 }
 
+TEST_F(RoomsTest, AStartLoadsNothingThatItDoesNotNeed) {
+    const auto* town = Resources::Get().Load<ResourcesContainer>("TownContainer");
+    ASSERT_NE(town, nullptr);
+    EXPECT_GT(town->Entries.size(), 100u);
+    for (const ContainerEntry& entry : town->Entries) {
+        EXPECT_FALSE(entry.Asset) << entry.Identity;
+        EXPECT_NE(ResourcesContainer::FindAsset(entry.Identity), nullptr) << entry.Identity;
+    }
+}
+
 TEST_F(RoomsTest, EveryTemplateCanBeUsed) {
     OpenTown(world, "MainMenu");
     for (const std::string& name : Resources::Get().GetFiles().GetNames("templates")) {

@@ -6,7 +6,6 @@
 #include <unordered_set>
 
 #include "engine/content/BakedContent.h"
-#include "engine/content/ContentReader.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
 #include "engine/core/GameObject.h"
@@ -120,7 +119,8 @@ std::string ResourcesContainer::GetIdentity(const Object& asset) {
 
 namespace {
 
-Object* FindInTemplate(GameObject& root, std::string_view className, const std::string& identity) {
+Object* FindInTemplate(GameObject& root, const std::string& identity) {
+    const std::string_view className = std::string_view(identity).substr(0, identity.find(':'));
     const std::string_view last = std::string_view(identity).substr(identity.find_last_of(":/") + 1);
     for (Transform* transform : root.GetTransform().GetHierarchy()) {
         if (!last.starts_with(transform->GetName())) continue;
@@ -133,16 +133,25 @@ Object* FindInTemplate(GameObject& root, std::string_view className, const std::
     return nullptr;
 }
 
-/// The asset of that identity, loaded if need be.
-Object* FindAsset(const std::string& identity) {
+}  // namespace
+
+Object* ResourcesContainer::FindAsset(const std::string& identity) {
     const size_t colon = identity.find(':');
-    const std::string className = identity.substr(0, colon), path = identity.substr(colon + 1);
-    const Type* type = FindObjectClass(className);
-    if (!type) return nullptr;  // a name that several classes share
-    if (!type->Is(TypeOf<GameObject>()) && !type->Is(TypeOf<Component>())) return Resources::Get().Load(*type, path);
-    auto* root = Resources::Get().Load<GameObject>(path.substr(0, path.find_first_of("/#")));
-    return root ? FindInTemplate(*root, className, identity) : nullptr;
+    const std::string_view className = std::string_view(identity).substr(0, colon);
+    const std::string path = identity.substr(colon + 1);
+    for (const Type* type : Type::All()) {  // several classes may share a name
+        if (type->name != className || type->kind < TypeKind::Class) continue;
+        Object* found = nullptr;
+        if (!type->Is(TypeOf<GameObject>()) && !type->Is(TypeOf<Component>()))
+            found = Resources::Get().Load(*type, path);
+        else if (auto* root = Resources::Get().Load<GameObject>(path.substr(0, path.find_first_of("/#"))))
+            found = FindInTemplate(*root, identity);
+        if (found) return found;
+    }
+    return nullptr;
 }
+
+namespace {
 
 /// Going through the scenes of a whole town takes a while, so the list is kept until anything changes that it stems
 /// from: beside what the build bakes, or where that is not allowed in the device's own folder.
@@ -180,29 +189,24 @@ public:
             std::string line;
             if (!std::getline(file, line) || line != _key) continue;
             std::vector<ContainerEntry> found;
-            while (std::getline(file, line) && line != kEnd) {
-                Object* asset = FindAsset(line);
-                if (!asset) break;
-                found.push_back({asset, GetInt32Hash(line)});
-            }
+            while (std::getline(file, line) && line != kEnd) found.push_back({nullptr, GetInt32Hash(line), line});
             if (line != kEnd) continue;
-            entries.insert(entries.end(), found.begin(), found.end());
+            entries = std::move(found);
             return true;
         }
         return false;
     }
 
-    void Write(std::span<const ContainerEntry> entries) const {
+    /// False where that can't be done, or doesn't help: some asset is found in the scenes alone.
+    bool Write(std::span<const ContainerEntry> entries) const {
+        if (_places.empty()) return false;
         std::string text = _key + "\n";
         for (const ContainerEntry& entry : entries) {
-            const Object* asset = entry.Asset.Get();
-            const std::string identity = asset ? ResourcesContainer::GetIdentity(*asset) : "";
-            // What can't be found again by its identity needs the scenes each time.
-            if (!asset || FindAsset(identity) != asset) {
-                Log::Info("\"" + identity + "\" is found in the scenes alone");
-                return;
+            if (!entry.Asset || ResourcesContainer::FindAsset(entry.Identity) != entry.Asset.Get()) {
+                Log::Info("\"" + entry.Identity + "\" is found in the scenes alone");
+                return false;
             }
-            text += identity + "\n";
+            text += entry.Identity + "\n";
         }
         text += std::string(kEnd) + "\n";
         for (const std::filesystem::path& place : _places) {
@@ -214,9 +218,10 @@ public:
             file.close();
             std::error_code error;
             if (file) std::filesystem::rename(unfinished, place, error);
-            if (file && !error) return;
+            if (file && !error) return true;
             std::filesystem::remove(unfinished, error);
         }
+        return false;
     }
 
 private:
@@ -243,14 +248,16 @@ void ResourcesContainer::OnCreate() {
     for (ContainerEntry& entry : Entries) {
         const Object* asset = entry.Asset.Get();
         if (!asset) continue;
-        if (!entry.Hash) entry.Hash = GetInt32Hash(GetIdentity(*asset));
+        entry.Identity = GetIdentity(*asset);
+        if (!entry.Hash) entry.Hash = GetInt32Hash(entry.Identity);
         const auto [other, isNew] = known.emplace(entry.Hash, asset);
         if (!isNew || !entry.Hash)
             Log::Error("In " + ToText() + ", " + asset->ToText() + " has the same identity as " +
                            other->second->ToText() + ": saves can't tell them apart",
                        this);
     }
-    if (kept) kept->Write(Entries);
+    if (kept && kept->Write(Entries))
+        for (ContainerEntry& entry : Entries) entry.Asset = nullptr;
 }
 
 }  // namespace Engine

@@ -6,6 +6,7 @@
 #include "engine/core/World.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
+#include "engine/graphics/gpu/Gpu.h"
 
 namespace Engine {
 namespace {
@@ -36,6 +37,19 @@ public:
     }
 
 private:
+    /// Who walks through a wide room sees many pages: those seen longest ago make room for new ones. What this frame
+    /// shows has been announced.
+    void MakeRoom(bool isHalf) {
+        while (Gpu::GetTextureMemory() > (isHalf ? kMostMemory : 4 * kMostMemory)) {
+            Texture2D* oldest = nullptr;
+            for (const Ref<Texture2D>& page : _pages)
+                if (page && page->IsOnChip() && page->GetLastShown() < World::Get().clock.frame &&
+                    (!oldest || page->GetLastShown() < oldest->GetLastShown()))
+                    oldest = page.Get();
+            if (!oldest || !oldest->Rest()) return;
+        }
+    }
+
     Sprite* Make(const BakedPicture& picture) {
         const Object::StoredContentScope stored;
         const BakedPage& page = _content->Pages()[picture.page];
@@ -63,7 +77,8 @@ private:
         auto load = [this, &page](bool isHalf) {
             return _content->LoadPage(page, isHalf ? PageSize::Half : PageSize::Full);
         };
-        texture->SetChipLoader({[&early, load](bool isHalf) {
+        texture->SetChipLoader({[this, &early, load](bool isHalf) {
+                                    MakeRoom(isHalf);
                                     Early begun = std::exchange(early, {});
                                     return begun.pixels.valid() && begun.isHalf == isHalf ? begun.pixels.get()
                                                                                           : load(isHalf);
@@ -74,6 +89,9 @@ private:
                                 }});
         return texture.Get();
     }
+
+    /// On the graphics chip, for pictures at half their size. A tablet with little memory closes apps that take more.
+    static constexpr size_t kMostMemory = 45 << 20;
 
     struct Early {
         std::future<std::vector<uint8_t>> pixels;

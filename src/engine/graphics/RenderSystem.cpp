@@ -24,10 +24,16 @@ std::optional<DrawingInto> UseDisplay() {
     return std::optional<DrawingInto>(std::in_place, display->GetTargetId(), display->GetSize());
 }
 
+/// A moon by day, a puddle in sunshine.
+bool IsClear(const DrawOrder::Entry& entry) {
+    return std::all_of(entry.vertices.begin(), entry.vertices.end(),
+                       [](const QuadVertex& v) { return v.color.a == 0; });
+}
+
 /// Unpacking pages of pictures takes longer than all else that a new room needs to be seen: page beside page it is quick.
 void ExpectTextures(const std::vector<DrawOrder::Entry>& entries, const Bounds& space, uint32_t layers) {
     for (const DrawOrder::Entry& entry : entries)
-        if ((layers & entry.layerBit) && Overlap(entry.bounds, space))
+        if ((layers & entry.layerBit) && Overlap(entry.bounds, space) && !IsClear(entry))
             if (auto* texture = Cast<Texture2D>(entry.texture)) texture->Expect();
 }
 
@@ -119,10 +125,7 @@ void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
         if (!entry.isReady) {
             entry.renderer->Draw(*batcher, camera);
         } else {
-            // A moon by day, a puddle in sunshine.
-            if (std::all_of(entry.vertices.begin(), entry.vertices.end(),
-                            [](const QuadVertex& v) { return v.color.a == 0; }))
-                continue;
+            if (IsClear(entry)) continue;
             if (!areExpected && std::exchange(last, entry.texture) != entry.texture) {
                 const auto* texture = Cast<Texture2D>(entry.texture);
                 areExpected = texture && !texture->IsOnChip();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/device/Device.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/gpu/Gpu.h"
@@ -17,10 +18,14 @@ void Forget(std::vector<uint8_t>& bytes) { std::vector<uint8_t>().swap(bytes); }
 
 /// Up to this height a screen shows the town's pictures at half their size, or hardly larger.
 constexpr int kHeightForHalves = 864;
+/// A tablet with less memory than this closes apps that keep whole pictures on the graphics chip.
+constexpr int kMegabytesForWholes = 3000;
 
-bool IsScreenSmall() {
+bool SuitsHalves() {
     const Display* display = Display::Get();
-    return display && display->GetSize().y <= kHeightForHalves;
+    if (!display) return false;
+    return display->GetSize().y <= kHeightForHalves ||
+           (Device::Exists() && Device::Get().GetMemoryMegabytes() < kMegabytesForWholes);
 }
 
 Vector2Int LevelSize(Vector2Int size, int level) {
@@ -290,14 +295,15 @@ void Texture2D::TakeOver(RenderTarget& target) {
 // Drawing -----------------------------------------------------------------------------------------------------------
 
 void Texture2D::Expect() {
-    if (_chipLoader.begin && !_isPainted && !_gpu.Exists()) _chipLoader.begin(IsScreenSmall());
+    if (World::Exists()) _lastShown = World::Get().clock.frame;
+    if (_chipLoader.begin && !_isPainted && !_gpu.Exists()) _chipLoader.begin(SuitsHalves());
 }
 
 GpuTexture* Texture2D::Prepare() {
     if (!Gpu::IsReady()) return nullptr;
     if (World::Exists()) _lastShown = World::Get().clock.frame;
     const bool comesFromLoader = _chipLoader.load && !_isPainted;
-    const bool isHalf = comesFromLoader && IsScreenSmall();
+    const bool isHalf = comesFromLoader && SuitsHalves();
     if (std::exchange(_isHalf, isHalf) != isHalf) _gpu.Release();
     if (_gpu.Exists()) {
         _gpu.ForgetSaved();

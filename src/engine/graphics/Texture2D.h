@@ -85,6 +85,8 @@ public:
     /// It is about to be drawn: what must be loaded for that is loaded on another thread meanwhile.
     void Expect();
     bool IsOnChip() const { return _gpu.Exists(); }
+    /// The frame in which it was drawn last.
+    int64_t GetLastShown() const { return _lastShown; }
 
 private:
     /// Makes sure that the pixels are in memory.
