@@ -97,7 +97,10 @@ TEST_F(NightTest, RainFallsToTheGroundAndOnTheSea) {
             lowest = std::min(lowest, rain->GetComponent<ParticleSystem>()->GetBounds().Min().y);
         const float sea = room->WeatherLowerLimit;
         EXPECT_LT(lowest, sea + 0.5f) << room->GetName();
-        if (sea > 0) EXPECT_GT(lowest, sea - 0.5f) << room->GetName();
+        // The area of slanting rain reaches a little lower than its drops.
+        if (sea > 0) {
+            EXPECT_GT(lowest, sea - 1) << room->GetName();
+        }
     }
 }
 
