@@ -18,6 +18,7 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 
 using namespace Engine;
 using Framework::Core::App::CoreAppConnectionHandler;

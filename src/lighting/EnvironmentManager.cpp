@@ -1,5 +1,7 @@
 #include "lighting/EnvironmentManager.h"
 
+#include "rooms/saving/SaveManager.h"
+
 namespace Framework::Core::Managers {
 
 void EnvironmentManager::HandleStart(ManagerRunner& runner) {

@@ -1,7 +1,5 @@
 #include "lighting/NightLight.h"
 
-#include "lighting/FlatLightController.h"
-
 namespace Framework::Core::FlatLight {
 
 void NightLight::OnLightChange(Color) {

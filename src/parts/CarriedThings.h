@@ -10,4 +10,10 @@ std::vector<Draggable*> GetCarriedThings(const GameObject& carrier);
 /// They leave it and fall. To be called before something breaks or vanishes: the child's apple must not go with it.
 void LetGoOfCarriedThings(const GameObject& carrier);
 
+/// Whether it is in a socket or in a pile.
+bool IsHeld(const GameObject& object);
+
+/// The thing that has landed, or none where it is something else.
+Draggable* GetLandedThing(const Collision2D& collision);
+
 }  // namespace Framework::Custom

@@ -16,20 +16,4 @@ void RefCounterHideBehaviourScriptable::UpdateState() {
     if (_refCountedHideBehaviour) _refCountedHideBehaviour->SetActive(_handle, !isAnyInUse);
 }
 
-void GameObjectEnableRefCounter::OnEnable() {
-    StopRoutine(_wait);
-    _wait = StartRoutine(TakeHandle());
-}
-
-Routine GameObjectEnableRefCounter::TakeHandle() {
-    if (GetName() == "Menu Button Dad") co_return;  // it is there all the time
-    co_await EndOfFrame{};
-    if (_scriptableRefCounter) _handle = _scriptableRefCounter->GetHandle();
-}
-
-void GameObjectEnableRefCounter::OnDisable() {
-    StopRoutine(_wait);
-    _handle.reset();
-}
-
 }  // namespace Framework::Custom

@@ -7,6 +7,7 @@
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
 #include "menus/MenuManager.h"
+#include "rooms/saving/SaveManager.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

@@ -4,13 +4,14 @@
 #include <sstream>
 
 #include "characters/tails/CoralynManager.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
-#include "gadgets/common/ColliderAids.h"
 #include "gadgets/common/FoldingBed.h"
+#include "gadgets/common/Phisics2DOnCollisionEnter.h"
 #include "gadgets/common/RoomVerticalSlider.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionGameObjectSwap.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 

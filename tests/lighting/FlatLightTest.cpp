@@ -2,7 +2,7 @@
 #include "engine/audio/AudioStream.h"
 #include "engine/tween/TweenTrack.h"
 #include "lighting/FlatLightAmbient.h"
-#include "lighting/FlatLightMaterial.h"
+#include "lighting/FlatLightPS.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightRoomAmbientOverider.h"
 #include "lighting/FlatLightStatic.h"

@@ -2,7 +2,7 @@
 
 #include "rooms/TestTown.h"
 #include "rooms/navigation/MainMenuNavigator.h"
-#include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/navigation/RoomNavigatorWithPosition.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;

@@ -1,6 +1,6 @@
 #include "engine/device/Files.h"
 #include "rooms/TestTown.h"
-#include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
 
 using namespace Framework::Core;
 using Names = std::vector<std::string>;

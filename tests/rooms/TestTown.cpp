@@ -11,6 +11,8 @@
 #include "engine/device/Files.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "rooms/navigation/RoomNavigationHandler.h"
+#include "rooms/navigation/RoomNavigator.h"
+#include "rooms/navigation/RoomRespawnHandler.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 #include "rooms/navigation/RoomTransferHandler.h"
 #include "rooms/saving/SharedStore.h"

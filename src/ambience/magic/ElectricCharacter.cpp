@@ -1,6 +1,7 @@
 #include "ambience/magic/ElectricCharacter.h"
 
 #include "engine/core/Copy.h"
+#include "rules/holders/DataHolderKeyTag.h"
 
 namespace Framework::Custom {
 

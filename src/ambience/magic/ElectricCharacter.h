@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ambience/magic/ElectricSurface.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/CharacterController.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
 
 namespace Framework::Custom {
 

@@ -7,7 +7,9 @@
 #include "framework/extensions/ComponentExtensions.h"
 #include "framework/extensions/SceneExtensions.h"
 #include "menus/MenuManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rooms/navigation/RoomNavigator.h"
+#include "rules/actions/ActionSpriteTint.h"
+#include "rules/actions/ActionTransform.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/drawer/MenuCharacter.h"
-#include "rooms/navigation/RoomNavigator.h"
+#include "rooms/Room.h"
 
 namespace Framework::Custom {
 

@@ -6,7 +6,8 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "menus/MenuManager.h"
 #include "rooms/RoomManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rooms/saving/SaveManager.h"
+#include "rules/actions/ActionAudioControl.h"
 
 namespace Framework::Custom {
 

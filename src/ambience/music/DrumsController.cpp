@@ -2,7 +2,7 @@
 
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderKeyTag.h"
 
 namespace Framework::Custom {
 

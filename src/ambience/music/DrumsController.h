@@ -3,7 +3,7 @@
 #include "characters/CharacterController.h"
 #include "parts/ParticleSystemEntity.h"
 #include "rooms/RoomManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
 
 namespace Framework::Custom {
 

@@ -2,7 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "framework/managers/ManagerRunner.h"
-#include "rules/actions/SwitchActions.h"
+#include "rules/actions/ActionGameObjectActivator.h"
 
 namespace Framework::Custom {
 

@@ -4,7 +4,7 @@
 #include "framework/events/FrameworkEvent.h"
 #include "rooms/RoomManager.h"
 #include "rules/ActionBase.h"
-#include "rules/events/DynamicGetters.h"
+#include "rules/events/DynamicGetReference.h"
 
 namespace Framework::Custom {
 

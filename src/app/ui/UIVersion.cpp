@@ -1,6 +1,7 @@
 #include "app/ui/UIVersion.h"
 
 #include "app/GameInformations.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::UI {
 namespace {

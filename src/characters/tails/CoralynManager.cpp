@@ -7,6 +7,7 @@
 #include "framework/core/Debug.h"
 #include "menus/MenuManager.h"
 #include "rooms/navigation/IntergameRoomTransferHandler.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::Custom {
 

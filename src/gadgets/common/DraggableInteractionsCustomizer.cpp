@@ -3,6 +3,7 @@
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "gadgets/common/DraggableInteractionsCustomizerDisabler.h"
 
 namespace Framework::Custom {
 
@@ -30,8 +31,6 @@ void DraggableInteractionsCustomizer::OnCreate() {
 void DraggableInteractionsCustomizer::OnDestroy() {
     if (_audioController) Destroy(&_audioController->GetGameObject());
 }
-
-// The finger ----------------------------------------------------------------------------------------------------------
 
 void DraggableInteractionsCustomizer::HandleHold(HoldInputData) {
     if (!IsEnabled()) return;
@@ -67,8 +66,6 @@ void DraggableInteractionsCustomizer::HandleZoneExit(ZoneEventData&, DraggableEv
     _started = false;
     RevertModules();
 }
-
-// What it does --------------------------------------------------------------------------------------------------------
 
 void DraggableInteractionsCustomizer::ExecuteModules() {
     _isRunning = true;

@@ -68,7 +68,4 @@ private:
     bool _started = false, _isRunning = false;
 };
 
-/// Keeps tools from working where it is.
-class DraggableInteractionsCustomizerDisabler : public Behaviour {};
-
 }  // namespace Framework::Custom

@@ -8,7 +8,6 @@
 #include "framework/input/InputManager.h"
 #include "gadgets/common/SelfDestroyer.h"
 #include "touch/Clickable.h"
-#include "touch/IHoldGameObject.h"
 #include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {
@@ -19,8 +18,6 @@ static bool IsPlaceEmpty(const Transform& place) {
     return std::none_of(children.begin(), children.end(),
                         [](const Transform* child) { return child->GetGameObject().IsSaved(); });
 }
-
-// Life ----------------------------------------------------------------------------------------------------------------
 
 void SimpleSpawner::OnStart() {
     if (spawnAudio)
@@ -51,8 +48,6 @@ GameObject* SimpleSpawner::FindWaitingItem() const {
 void SimpleSpawner::Watch(Draggable& draggable) {
     draggable.onPointerDrag.Add(this, &SimpleSpawner::SpawnedDraggable_OnPointerDrag);
 }
-
-// Spawning ------------------------------------------------------------------------------------------------------------
 
 float SimpleSpawner::GetSecondsToWait() const { return _lastSpawnedTime + spawnTimeLimit - Time::Now(); }
 
@@ -183,59 +178,6 @@ void SimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputData) {
     OnLastSpawnedRemoved(&GetGameObject());
 }
 
-// By itself -----------------------------------------------------------------------------------------------------------
-
-void ConstantSimpleSpawner::OnStart() {
-    SimpleSpawner::OnStart();
-    if (spawnOptions == SpawnOptions::AutoSpawn)
-        CallRepeatedly(&ConstantSimpleSpawner::SpawnNext, spawnTimeLimit, spawnTimeLimit);
-    else
-        SpawnNext();
-}
-
-void ConstantSimpleSpawner::SpawnNext() {
-    if (spawnOptions == SpawnOptions::InstantSpawn && LastSpawned) return;
-    SpawnItem();
-    // Something else lies in its place.
-    if (spawnOptions == SpawnOptions::InstantSpawn && !LastSpawned)
-        CallLater(&ConstantSimpleSpawner::SpawnNext, std::max(spawnTimeLimit, 1.f));
-}
-
-void ConstantSimpleSpawner::SpawnNextSoon() {
-    if (spawnOptions != SpawnOptions::InstantSpawn) return;
-    CancelCalls(&ConstantSimpleSpawner::SpawnNext);
-    CallLater(&ConstantSimpleSpawner::SpawnNext, std::max(GetSecondsToWait(), 0.f) + 0.01f);
-}
-
-void ConstantSimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputData) {
-    SimpleSpawner::SpawnedDraggable_OnPointerDrag(inputData);
-    LastSpawned = nullptr;
-    SpawnNextSoon();
-}
-
-void ConstantSimpleSpawner::Watch(Draggable& draggable) {
-    SimpleSpawner::Watch(draggable);
-    draggable.onDestroyed.Add(this, &ConstantSimpleSpawner::HandleDestroyed);
-}
-
-// Nobody took it in time.
-void ConstantSimpleSpawner::HandleDestroyed(Draggable*) { SpawnNextSoon(); }
-
 // Into a holder -------------------------------------------------------------------------------------------------------
-
-void HoldingSimpleSpawner::OnStart() {
-    OnItemSpawned.Add(this, &HoldingSimpleSpawner::HandleSpawned);
-    SimpleSpawner::OnStart();
-}
-
-void HoldingSimpleSpawner::HandleSpawned(GameObject* spawned) {
-    const Transform* parent = spawned ? spawned->GetTransform().GetParent() : nullptr;
-    auto* holder = parent ? parent->GetComponent<IHoldGameObject>() : nullptr;
-    if (!holder) return;
-    if (holder->CanHold(spawned))
-        holder->HoldMe(spawned);
-    else
-        Debug::LogWarningCat(GetType().fullName, " Can not add spawned item to ", parent->GetGameObject().ToText());
-}
 
 }  // namespace Framework::Custom

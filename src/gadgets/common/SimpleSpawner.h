@@ -93,34 +93,4 @@ private:
     Ref<AudioController> _audioController;
 };
 
-/// Makes copies by itself.
-class ConstantSimpleSpawner : public SimpleSpawner {
-public:
-    enum class SpawnOptions {
-        InstantSpawn = 0,  // one is always ready: when it is taken or has vanished, the next one comes
-        AutoSpawn = 1      // one after another
-    };
-    SpawnOptions spawnOptions = SpawnOptions::InstantSpawn;
-
-    void OnStart() override;
-
-protected:
-    void SpawnedDraggable_OnPointerDrag(DragInputData inputData) override;
-    void Watch(Draggable& draggable) override;
-
-private:
-    void SpawnNext();
-    void SpawnNextSoon();
-    void HandleDestroyed(Draggable*);
-};
-
-/// Puts each copy into the socket, or onto the board, that is its place.
-class HoldingSimpleSpawner : public SimpleSpawner {
-public:
-    void OnStart() override;
-
-private:
-    void HandleSpawned(GameObject* spawned);
-};
-
 }  // namespace Framework::Custom

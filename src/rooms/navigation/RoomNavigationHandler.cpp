@@ -1,6 +1,7 @@
 #include "rooms/navigation/RoomNavigationHandler.h"
 
 #include "framework/core/Debug.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 
 namespace Framework::Core::Rooms {

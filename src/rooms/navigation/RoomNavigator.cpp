@@ -4,7 +4,8 @@
 #include "engine/tween/Tween.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
-#include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
+#include "rooms/saving/SaveManager.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Core::Rooms {
@@ -42,8 +43,6 @@ void RoomNavigator::UnhookZone() {
     zone->onDraggableExit.RemoveOwner(this);
 }
 
-// What opens it -----------------------------------------------------------------------------------------------------
-
 void RoomNavigator::Clickable_onPointerDown(DownInputData) {
     KillTweens();
     PunchScale();
@@ -79,8 +78,6 @@ void RoomNavigator::LoadRoom(float customDelay) {
     CallLater(&RoomNavigator::Navigate, customDelay);
 }
 void RoomNavigator::CancelLoadRoom() { CancelCalls(&RoomNavigator::Navigate); }
-
-// The way -----------------------------------------------------------------------------------------------------------
 
 void RoomNavigator::Navigate() {
     // The runner goes on when the door is gone with its room.
@@ -151,13 +148,5 @@ void RoomNavigator::RemoveFromTransferList(IInput* input) {
     if (found != savedInputs.end()) savedInputs.erase(found);
 }
 void RoomNavigator::ClearItemsTransferList() { savedInputs.clear(); }
-
-void RoomNavigatorWithPosition::Navigate() {
-    if (goToRoom) {
-        overrideRoomStartLocation = true;
-        startLocation = goToRoom->CalculateRealPercentageFromPosition(startLocationXPosition);
-    }
-    RoomNavigator::Navigate();
-}
 
 }  // namespace Framework::Core::Rooms

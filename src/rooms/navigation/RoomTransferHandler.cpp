@@ -1,7 +1,8 @@
 #include "rooms/navigation/RoomTransferHandler.h"
 
 #include "framework/core/Debug.h"
-#include "rooms/navigation/RoomItemTransfer.h"
+#include "rooms/navigation/RoomItemReceiver.h"
+#include "rooms/navigation/RoomItemTransferTagHolder.h"
 
 namespace Framework::Core::Rooms {
 

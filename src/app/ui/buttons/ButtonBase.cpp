@@ -1,6 +1,7 @@
 #include "app/ui/buttons/ButtonBase.h"
 
-#include "framework/managers/ManagerRunner.h"
+#include "framework/managers/ManagerBase.h"
+#include "framework/sound/SoundManager.h"
 
 namespace Framework::UI {
 
@@ -24,8 +25,6 @@ std::vector<Image*> ButtonBase::GetChildImages() const {
     std::erase(images, _image.Get());
     return images;
 }
-
-// A tap --------------------------------------------------------------------------------------------------------------
 
 void ButtonBase::OnPointerDown(const PointerEvent&) {
     const std::vector<Ref<ButtonBase>> all = buttons;
@@ -63,8 +62,6 @@ void ButtonBase::PlaySound(AudioClip* clip) {
     _audioController->Play();
 }
 
-// The rest -----------------------------------------------------------------------------------------------------------
-
 void ButtonBase::CancelButtonPress(bool checkExternalCall) {
     _isPressed = false;
     if (!checkExternalCall || _canCooldownExternal) StartCooldown();
@@ -81,17 +78,5 @@ void ButtonBase::SetInteractibility(bool isInteractible) {
 }
 
 // Several ------------------------------------------------------------------------------------------------------------
-
-void OneButtonPressController::OnStart() {
-    for (const Ref<ButtonBase>& button : buttons)
-        if (button) button->OnTap.Add(this, &OneButtonPressController::CancelOthers);
-}
-
-void OneButtonPressController::CancelOthers(ButtonBase* pressed) {
-    if (std::exchange(_isPressed, true)) return;
-    for (const Ref<ButtonBase>& button : buttons)
-        if (button && !(button == pressed)) button->CancelButtonPress(false);
-    _isPressed = false;
-}
 
 }  // namespace Framework::UI

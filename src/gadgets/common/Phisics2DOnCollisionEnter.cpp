@@ -1,0 +1,74 @@
+#include "gadgets/common/Phisics2DOnCollisionEnter.h"
+
+#include "parts/CarriedThings.h"
+#include "touch/sockets/ItemTraits.h"
+
+namespace Framework::Custom {
+
+bool Phisics2DOnCollisionEnter::Fits(const Draggable& thing) const {
+    const auto* own = GetComponent<Collider2D>();
+    if (!own || !thing.draggableCollider) return false;
+    const Bounds place = own->GetBounds(), width = thing.draggableCollider->GetBounds();
+    if (width.extents.x > place.extents.x) return false;
+    return !insideCollider || (width.Min().x >= place.Min().x && width.Max().x <= place.Max().x);
+}
+
+void Phisics2DOnCollisionEnter::OnCollisionEnter(const Collision2D& collision) {
+    Draggable* thing = GetLandedThing(collision);
+    if (!thing || !thing->draggableRigidbody2D) return;
+    if (!Fits(*thing)) {
+        StartRoutine(Drop(thing));
+        return;
+    }
+    if (forceValue != Vector2()) StartRoutine(Push(thing));
+    if (psOnCollision) psOnCollision->Play();
+    SoundManager* sounds = sound ? FindManager<SoundManager>() : nullptr;
+    if (sounds) sounds->Play(sound.Get(), 1, 0, false, true, &GetTransform());
+    if (socketForReceive && thing->GetComponent<IPet>()) StartRoutine(Receive(&thing->GetGameObject()));
+}
+
+Routine Phisics2DOnCollisionEnter::Receive(Ref<GameObject> pet) {
+    co_await EndOfFrame{};
+    if (pet && socketForReceive) socketForReceive->TryToReceive(pet.Get());
+}
+
+/// After the landing has been dealt with: that would hold it where it is.
+Routine Phisics2DOnCollisionEnter::Push(Ref<Draggable> thing) {
+    co_await EndOfFrame{};
+    if (!thing || thing->IsInHand()) co_return;
+    if (std::exchange(thing->kinematicWhenDown, false)) {
+        _pushed.push_back(thing);
+        CancelCalls(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown);
+        CallLater(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown, timeToResetKinematicWhenDown);
+    }
+    thing->BeginFall();
+    thing->OnDroppedInAir(thing.Get());
+    OnExecuteForceTarget.Invoke(&thing->GetTransform());
+    Rigidbody2D& body = *thing->draggableRigidbody2D;
+    body.SetBodyType(BodyType::Dynamic);
+    body.SetVelocity({});
+    if (physicActionType == PhysicActionType::AddVelocity)
+        body.SetVelocity(forceValue);
+    else
+        body.AddForce(forceValue);
+    OnExecuteForce.Invoke();
+}
+
+void Phisics2DOnCollisionEnter::ResetKinematicWhenDown() {
+    for (const Ref<Draggable>& thing : std::exchange(_pushed, {}))
+        if (thing) thing->kinematicWhenDown = true;
+}
+
+Routine Phisics2DOnCollisionEnter::Drop(Ref<Draggable> thing) {
+    co_await EndOfFrame{};
+    if (!thing) co_return;
+    Transform& place = thing->GetTransform();
+    if (setNullParentWhenFalling) {
+        place.SetParent(nullptr);
+        if (thing->sortingGroup) thing->sortingGroup->SetSortingOrder(draggableSortingOrderWhenFalling);
+    }
+    place.SetY(place.GetPosition().y - 0.1f);
+    thing->BeginFall({GetComponent<Collider2D>()});
+}
+
+}  // namespace Framework::Custom

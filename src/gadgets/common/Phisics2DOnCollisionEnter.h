@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/audio/AudioClip.h"
+#include "framework/core/ComeToRest.h"
+#include "framework/events/FrameworkEvent.h"
+#include "parts/ParticleSystemEntity.h"
+#include "touch/Draggable.h"
+#include "touch/sockets/Socket.h"
+
+namespace Framework::Custom {
+
+/// Throws up what lands on it: a trampoline. What is wider than it slips off.
+class Phisics2DOnCollisionEnter : public Behaviour, public IComeToRest {
+public:
+    enum class PhysicActionType { AddForce = 0, AddVelocity = 1 };
+
+    PhysicActionType physicActionType = PhysicActionType::AddForce;
+    Vector2 forceValue;
+    /// So long after the push a thing comes to rest again where it lands.
+    float timeToResetKinematicWhenDown = 0.1f;
+    /// It must also land with its whole width on it.
+    bool insideCollider = false;
+    // What slips off may leave its parent, and be drawn at this place in the order then.
+    bool setNullParentWhenFalling = false;
+    int32_t draggableSortingOrderWhenFalling = 0;
+    Ref<ParticleSystemEntity> psOnCollision;
+    Ref<AudioClip> sound;
+    /// Takes in the pets that land well.
+    Ref<Socket> socketForReceive;
+    FrameworkEvent OnExecuteForce;
+    FrameworkEventTransform OnExecuteForceTarget;
+
+    void OnCollisionEnter(const Collision2D& collision) override;
+    void ComeToRest() override { ResetKinematicWhenDown(); }
+
+private:
+    bool Fits(const Draggable& thing) const;
+    Routine Push(Ref<Draggable> thing);
+    Routine Drop(Ref<Draggable> thing);
+    Routine Receive(Ref<GameObject> pet);
+    void ResetKinematicWhenDown();
+
+    /// What was pushed a moment ago and doesn't rest yet where it lands.
+    std::vector<Ref<Draggable>> _pushed;
+};
+
+}  // namespace Framework::Custom
