@@ -1,8 +1,11 @@
 #include "Start.h"
 
+#include "app/LoadGame.h"
 #include "app/hub/AndroidSaveDataHandler.h"
 #include "app/hub/CoreAppConnectionHandler.h"
 #include "app/texts/Localization.h"
+#include "engine/device/Device.h"
+#include "online/files/FileCacheService.h"
 #include "online/games/GamesData.h"
 #include "online/remote/DesktopServices.h"
 #include "rooms/saving/SharedStore.h"
@@ -17,6 +20,9 @@ void Start::BeforeWorld() {
     Framework::Core::Sharing::ShareableLoader::SetReporter(
         [](const std::string& fault) { Services::ServiceFamily::Get().ReportError(fault); });
     Framework::Core::SharedStore::prepare = &Framework::Core::App::AndroidSaveDataHandler::CopySaveFiles;
+    Framework::Core::App::LoadGame::tidyUp = [] {
+        Services::FileCacheService::DeleteHalfFiles(Engine::Device::Get().GetFilesFolder());
+    };
     Framework::Core::App::CoreAppConnectionHandler::sendToStore = [](int32_t gameId) {
         if (auto* games = Services::GameData::GamesData::GetInstance()) games->ShowParentalControl(gameId);
     };

@@ -49,6 +49,13 @@ void ChildProcess::WriteLine(const std::string& line) const {
     if (write(_input, text.data(), text.size()) < 0) return;
 }
 
+void ChildProcess::Halt() const {
+    if (_process > 0) kill(_process, SIGSTOP);
+}
+void ChildProcess::GoOn() const {
+    if (_process > 0) kill(_process, SIGCONT);
+}
+
 void ChildProcess::Kill() {
     if (_process <= 0) return;
     kill(_process, SIGKILL);

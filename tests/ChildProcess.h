@@ -19,6 +19,9 @@ public:
     std::optional<std::string> ReadLine();
     void WriteLine(const std::string& line) const;
     void Kill();
+    // For a look at what they share.
+    void Halt() const;
+    void GoOn() const;
     bool IsAlive() const { return _process > 0; }
 
 private:

@@ -63,7 +63,12 @@ void LightswitchController::SaveLightsStates() {
 
 void LightswitchController::TurnOn(bool silent) { Switch(true, silent); }
 void LightswitchController::TurnOff(bool silent) { Switch(false, silent); }
-void LightswitchController::ToggleLights() { Switch(!_isOn, false); }
+void LightswitchController::ToggleLights() {
+    const bool isAlreadySo = !_lightElements.empty() && std::ranges::all_of(_lightElements, [this](const auto& lamp) {
+        return lamp.GetState() != _isOn;
+    });
+    Switch(isAlreadySo ? _isOn : !_isOn, false);
+}
 
 void LightswitchController::Switch(bool on, bool silent) {
     _isOn = on;

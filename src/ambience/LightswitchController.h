@@ -33,6 +33,7 @@ public:
 
     WIRED void TurnOn(bool silent);
     WIRED void TurnOff(bool silent);
+    /// A tap always changes something: where lamps were switched one by one, it may be the other way round.
     WIRED void ToggleLights();
 
     void OnStart() override;

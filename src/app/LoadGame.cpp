@@ -3,6 +3,7 @@
 #include "app/hub/CoreAppConnectionHandler.h"
 #include "app/ui/UIScreenManager.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Guard.h"
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/CoreAppPopupLock.h"
@@ -25,10 +26,29 @@ GameInformations* GameInformations::GetInstance() {
 void LoadGame::OnCreate() { AppFileInterface::SetFileInterface(&CoreAppConnectionHandler::GetLocalFiles()); }
 
 void LoadGame::OnStart() {
-    if (UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance()) screen->HideCoreAppPopups();
+    UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance();
+    if (screen) screen->HideCoreAppPopups();
     Debug::LogInfo("LoadGame Start");
     CoreAppPopupLock::OnFocusUnlocked.Clear();
-    if (!HasEnoughSpace()) return Debug::LogError("The device doesn't have enough space", this);
+    if (const auto work = std::exchange(tidyUp, nullptr)) Guarded(this, "What the last run has left stays", work);
+    if (screen && screen->PopupNoSpace)
+        screen->PopupNoSpace->HideEvent.Add(this, [this] { CallLater(&LoadGame::TryAgain, 0); });
+    TryToOpen();
+}
+
+void LoadGame::OnFocus(bool hasFocus) {
+    if (hasFocus) TryAgain();
+}
+
+void LoadGame::TryAgain() {
+    if (std::exchange(_isWaitingForSpace, false)) TryToOpen();
+}
+
+void LoadGame::TryToOpen() {
+    if (!HasEnoughSpace()) {
+        _isWaitingForSpace = true;
+        return Debug::LogError("The device doesn't have enough space", this);
+    }
     Debug::LogInfo("Has Enough Space");
     if (CoreAppConnectionHandler::IsCoreApp()) return StartLoad();
     CoreAppConnectionHandler::StateChanged.Add(this, &LoadGame::CoreAppConnectionStateChanged);
@@ -47,9 +67,12 @@ void LoadGame::StartLoad() {
 }
 
 bool LoadGame::HasEnoughSpace() const {
-    if (Device::Get().GetFreeStorageMegabytes() > kTooLittleSpace) return true;
-    if (UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance()) screen->ShowNoSpacePopup();
-    return false;
+    const bool isEnough = Device::Get().GetFreeStorageMegabytes() > kTooLittleSpace;
+    UI::UIScreenManager* screen = UI::UIScreenManager::GetInstance();
+    if (!screen || !screen->PopupNoSpace) return isEnough;
+    // It may be open since the last look.
+    isEnough ? screen->PopupNoSpace->Hide() : screen->PopupNoSpace->Show();
+    return isEnough;
 }
 
 }  // namespace Framework::Core::App

@@ -10,6 +10,9 @@ namespace Framework::Core::App {
 /// same happens each time the game starts anew.
 class LoadGame : public Behaviour {
 public:
+    /// Deletes what the last run has left behind, before the free space counts. Once in a run.
+    static inline std::function<void()> tidyUp;
+
     /// Comes with the scene.
     Ref<GameInformations> _gameInformations;
     int32_t SceneToLoad = 1;
@@ -18,13 +21,18 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnFocus(bool hasFocus) override;
 
 private:
+    void TryToOpen();
+    /// Where the device was full: the app is used again, or the message is closed.
+    void TryAgain();
     /// Tells the child where it has not.
     bool HasEnoughSpace() const;
     void CoreAppConnectionStateChanged(bool isConnected);
     void StartLoad();
 
+    bool _isWaitingForSpace = false;
     bool _hasStartedLoad = false;
 };
 

@@ -19,12 +19,7 @@ static void SwitchPiece(const Ref<SpriteRenderer>& renderer, bool shown) {
 void CharacterHair::OnStart() {
     if (front && std::exchange(firstStart, false)) {
         originalHairColor = color;
-        SetColor(color, 0);
-        // What hangs behind lies in the shadow of the head, however dark the hair is.
-        const Color shadow(0.8f, 0.76f, 0.81f, 1);
-        Paint(back, color * shadow);
-        for (const OtherRenderer& other : otherRenderers)
-            if (other.colorMode == ColorMode::Dark) Paint(other.renderer, color * shadow);
+        ResetColor();
     }
     const std::pair<const Ref<SpriteRenderer>&, int> pieces[] = {{front, SORTING_FRONT},
                                                                  {back, SORTING_BACK},
@@ -33,6 +28,15 @@ void CharacterHair::OnStart() {
                                                                  {facialShine, SORTING_FACIAL_SHINE}};
     for (const auto& [renderer, order] : pieces)
         if (renderer) renderer->SetSortingOrder(order);
+}
+
+void CharacterHair::ResetColor() {
+    SetColor(originalHairColor, 1);
+    // What hangs behind lies in the shadow of the head, however dark the hair is.
+    const Color shadow(0.8f, 0.76f, 0.81f, 1);
+    Paint(back, color * shadow);
+    for (const OtherRenderer& other : otherRenderers)
+        if (other.colorMode == ColorMode::Dark) Paint(other.renderer, color * shadow);
 }
 
 void CharacterHair::SetColor(Color newColor, float) {

@@ -34,7 +34,7 @@ public:
 
     /// It takes effect at once, whatever the duration.
     WIRED void SetColor(Color newColor, float duration);
-    WIRED void ResetColor() { SetColor(originalHairColor, 1); }
+    WIRED void ResetColor();
     Color GetColor() const { return color; }
 
     /// Flat under a hat, and full again without.

@@ -120,6 +120,7 @@ std::optional<std::vector<int>> FlatLightColor<T>::AddTargets(const std::vector<
     std::iota(indexes.begin(), indexes.end(), static_cast<int>(renderers.size()));
     renderers.insert(renderers.end(), targets.begin(), targets.end());
     originals.insert(originals.end(), colors.begin(), colors.end());
+    if (IsActiveAndEnabled()) Refresh();
     return indexes;
 }
 

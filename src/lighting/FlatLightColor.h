@@ -15,7 +15,7 @@ public:
     /// Has looked for its renderers.
     bool inited = false;
 
-    /// Lights more of them. Answers their indexes; none, and an error, unless each has a colour.
+    /// Lights more of them, at once. Answers their indexes; none, and an error, unless each has a colour.
     std::optional<std::vector<int>> AddTargets(const std::vector<Ref<T>>& targets, const std::vector<Color>& colors,
                                                bool suppressErrors = false);
     int AddTarget(T* target, Color color);

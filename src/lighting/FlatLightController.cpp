@@ -36,6 +36,14 @@ void FlatLightController::Init(ManagerRunner& runner) {
     runner.GetGameObject().AddComponent<FlatLightEngine>().manager = this;
 }
 
+void FlatLightController::SetEnabled(bool enabled) {
+    const bool wasEnabled = std::exchange(_enabled, enabled && data);
+    if (!_enabled || wasEnabled) return;
+    for (FlatLightPrimitive* primitive : FindComponentsIterator<FlatLightPrimitive>(Include::ActiveOnly))
+        if (primitive->IsActiveAndEnabled() && !primitive->IsRegistered()) primitive->OnEnable();
+    _mustRelight = true;
+}
+
 void FlatLightController::SetAmbient(float percent) { _percent = percent; }
 
 void FlatLightController::SetWeather(WeatherState state, const Gradient& outside, const Gradient& overrideOutside) {

@@ -43,7 +43,8 @@ public:
     /// Follows the rooms from now on. Without data it is an error, and nothing is lit.
     void Init(ManagerRunner& runner);
     bool IsEnabled() const { return _enabled; }
-    void SetEnabled(bool enabled) { _enabled = enabled && data; }
+    /// Without it everything keeps the colours that it has. What came meanwhile is lit as soon as it is back.
+    void SetEnabled(bool enabled);
 
     /// 0 is day, 1 is night. The light follows within a second.
     void SetAmbient(float percent);

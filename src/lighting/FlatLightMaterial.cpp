@@ -31,6 +31,12 @@ void FlatLightMaterial<T>::Init(FlatLightController* controller) {
 }
 
 template <class T>
+void FlatLightMaterial<T>::InitOne(T& renderer) {
+    modules.emplace_back(renderer);
+    if (IsActiveAndEnabled()) Refresh();
+}
+
+template <class T>
 void FlatLightMaterial<T>::OnLightChange(Color light) {
     OnBeforeLightChange();
     BeforeLightChange.Invoke();

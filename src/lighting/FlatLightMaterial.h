@@ -24,6 +24,8 @@ class FlatLightMaterial : public FlatLightBase {
 public:
     UNSAVED std::vector<MaterialTint> modules;
 
+    /// Lights one more, at once: those that come below it later are not noticed.
+    void InitOne(T& renderer);
     void Init(FlatLightController* controller) override;
     void OnLightChange(Color light) override;
 };

@@ -5,7 +5,7 @@
 namespace Framework::Core::FlatLight {
 
 /// Seen at some times only, in the colours that it was drawn in: moon and stars, lit windows, the glow around lamps, a
-/// grey sky.
+/// grey sky. No finger finds it while it isn't seen.
 class NightLight : public FlatLightReceiver {
 public:
     /// How much of it is seen in sunny weather, in rain and in snow.

@@ -9,11 +9,6 @@ void DraggablePreview::OnStart() {
     active = !(dynamic && handler && handler->InSocket());
 }
 
-void DraggablePreview::OnDestroy() {
-    DestroyPreviews();
-    DraggableEventSubscriber::OnDestroy();
-}
-
 bool DraggablePreview::IsWanted(SocketBase* base) const {
     const auto* socket = Cast<Socket>(base);
     return socketTags.empty() || (socket && socket->HasTag(socketTags));
@@ -62,6 +57,10 @@ Transform* DraggablePreview::CreateDraggablePreview(Socket* socket, const ZoneEv
     if (instantSnap) setting.overrideTweenDuration = 0.01f;
     socket->TryToReceive(&copy, zoneData, draggableData, &setting);
     copy.GetTransform().SetLocalScale(Vector3::one);
+    if (copy.GetCurrentSocket() == socket && socket->maxAcceptedItems > 0) {
+        ++socket->maxAcceptedItems;
+        _widened = socket;
+    }
     if (hideOthers) socket->SetElementsActive(false, {&copy});
     return &copy.GetTransform();
 }
@@ -92,6 +91,7 @@ Transform* DraggablePreview::GetOriginParent(const Socket& socket) const {
 }
 
 void DraggablePreview::DestroyPreviews() {
+    if (Socket* socket = std::exchange(_widened, nullptr).Get()) --socket->maxAcceptedItems;
     for (const Ref<Transform>& preview : std::exchange(previewGOs, {})) {
         if (!preview) continue;
         if (auto* handler = preview->GetComponent<SocketHandlerBase>()) {

@@ -35,7 +35,7 @@ public:
     WIRED void DestroyPreviews();
 
     void OnStart() override;
-    void OnDestroy() override;
+    void OnDisable() override { DestroyPreviews(); }
     void ComeToRest() override { DestroyPreviews(); }
 
 protected:
@@ -52,6 +52,9 @@ private:
     Transform* CreateGameObjectPreview(Transform& parent, const Transform& preview);
     void PreviewSetup(GameObject& copy) const;
     Transform* GetOriginParent(const Socket& socket) const;
+
+    /// Takes one thing more for as long as the preview sits in it: the thing itself must still fit.
+    Ref<Socket> _widened;
 };
 
 }  // namespace Framework::Custom

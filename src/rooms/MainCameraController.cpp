@@ -121,9 +121,8 @@ Tween MainCameraController::TweenCamera(float x, float y, Events events, float d
     _tweenEnd = place + CameraMovementOffset;
     FreeTweenCamera(_tweenEnd.x, _tweenEnd.y, duration);
     isCameraTweening = true;
-    static int newest = 0;
-    _cameraTween.OnComplete(&_roomManager, [this, events, own = ++newest] {
-        if (own == newest) isCameraTweening = false;  // one that began meanwhile still moves the view
+    _cameraTween.OnComplete(&_roomManager, [this, events, own = ++_tweenCount] {
+        if (own == _tweenCount) isCameraTweening = false;  // one that began meanwhile still moves the view
         if (events == Events::Send) OnCameraTweenEnded();
     });
     if (events == Events::Send) OnCameraTweenStarted(place.x);
@@ -144,6 +143,7 @@ void MainCameraController::StopTweenCamera() {
     isCameraTweening = false;
     OnCameraTweenEnded();
     _cameraTween.Kill();
+    if (GetCamera()) KillTweens(GetCamera()->GetTransform());  // an older one would take the view on
 }
 
 void MainCameraController::FollowScreen() {

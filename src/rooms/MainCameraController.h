@@ -58,6 +58,8 @@ public:
     /// Fits the picture into the room's width.
     static void RecalculateAspectForRoom(Camera* camera, const Room* room);
 
+    /// The part of where the camera stands now that comes from the offset.
+    Vector2 GetAppliedOffset() const;
     /// What the camera's place would be without the offset.
     Vector2 GetPositionWithoutOffset() const { return GetWorldPosition() - GetAppliedOffset(); }
 
@@ -71,11 +73,10 @@ private:
     mutable Ref<Camera> _gameCamera;
     Managers::RoomManager& _roomManager;
     Tween _cameraTween;
+    int32_t _tweenCount = 0;  // tells the newest
     bool _hasTween = false;
     Vector2Int _screen;  // that the view was fitted to
     bool isCameraTweening = false;
-    /// The part of where the camera stands now that comes from the offset.
-    Vector2 GetAppliedOffset() const;
 
     Vector2 _appliedOffset;  // at the end of the tween, if there is one
     // Where the last tween with an offset began, and goes.

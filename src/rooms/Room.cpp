@@ -79,6 +79,8 @@ Routine Room::LoadScenes() {
         if (_saveManager->saveEnabled) Require(co_await LoadRoomContainer());
         SaveScene = SaveHierarchy.Find();
         if (!_saveManager->saveEnabled || !IsLoaded()) co_return;
+        if (!isMainMenu)
+            Guarded(this, "Visitors could not be brought back", [&] { _roomSaver->BringBackVisitors(SaveScene); });
         // The child can play even where nothing can be written.
         Guarded(this, "The room's first save failed", [&] { _roomSaver->Save(SaveScene); });
     }

@@ -32,6 +32,8 @@ class Room : public DataAsset {
 public:
     enum class RoomTypes { Default = 0, MainMenu = 1, Entrance = 2, MiniGame = 3 };
 
+    /// Rooms with lower numbers come first wherever rooms are listed.
+    int32_t PlaceInList = 0;
     // How far the camera sees, in the world.
     float LeftLimit = 0;
     float RightLimit = 0;

@@ -56,6 +56,15 @@ void DeleteIdentifiersFromAllRooms(const std::string& directory, const NonZeroIn
     for (const std::string& room : rooms) DeleteIdentifiersFromRoomFile(room, identifiers);
 }
 
+bool HasParcel(const std::string& path, int32_t identifier) {
+    if (!Store().FileExists(path)) return false;
+    std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
+    SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
+    NonZeroIntSet wanted;
+    wanted.Insert(identifier);
+    return DeserializationTree::RemoveObjects(reader, content.data(), wanted);
+}
+
 NonZeroIntSet LoadInitialIdentifiers(const std::string& path) {
     NonZeroIntSet identifiers;
     if (!Store().FileExists(path)) return identifiers;

@@ -24,6 +24,9 @@ std::string WithExtension(const std::string& path, const char* extension);
 void DeleteIdentifiersFromRoomFile(const std::string& path, const NonZeroIntSet& identifiers);
 void DeleteIdentifiersFromAllRooms(const std::string& directory, const NonZeroIntSet& identifiers);
 
+/// Whether the object waits in this ".append" file.
+bool HasParcel(const std::string& path, int32_t identifier);
+
 /// Everyone who was in the room at its first visit. Empty where there is no such file.
 NonZeroIntSet LoadInitialIdentifiers(const std::string& path);
 /// The ".ids" file that holds the identifier; empty where none does, and an error where one that may can't be read.

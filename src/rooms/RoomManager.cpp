@@ -8,6 +8,7 @@
 #include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/RoomsContainer.h"
 #include "rooms/saving/SaveManager.h"
 #include "rooms/saving/SharedStore.h"
 
@@ -22,6 +23,13 @@ constexpr float kTimeBetweenAttempts = 0.25f;
 }  // namespace
 
 // Start -------------------------------------------------------------------------------------------------------------
+
+void RoomManager::OnCreate() {
+    RoomManagerBase::OnCreate();
+    // A copy has them already.
+    if (!roomFolder.empty())
+        for (Room* room : FindRooms(std::exchange(roomFolder, {}))) Rooms.emplace_back(room);
+}
 
 void RoomManager::HandleAwake(ManagerRunner& runner) {
     RoomManagerBase::HandleAwake(runner);
@@ -225,6 +233,15 @@ void RoomManager::SaveAndUnloadCurrentRoom() {
     CleanInstancesCache();
 }
 
+void RoomManager::ReloadCurrentRoom() {
+    if (!CurrentRoom || IsLoadingRoom() || !_assetDatabase->IsLocked()) return;
+    ShowLoadingScreen();
+    if (!CurrentRoom->IsLoaded() || Guarded(this, "The room stays as it is", [&] { SaveAndUnloadCurrentRoom(); }))
+        StartLoading(-1);
+    else
+        HideLoadingScreen();
+}
+
 // Loading -----------------------------------------------------------------------------------------------------------
 
 void RoomManager::StartLoading(float startLocationPercentage) {
@@ -254,9 +271,11 @@ Routine RoomManager::LoadCurrentRoom(float startLocationPercentage) {
         co_return;
     }
     CleanInstancesCache();
-    if (!IsInMainMenu())
+    if (!IsInMainMenu()) {
+        _lastLocationPercentage = -1;  // that was in another room, or in another visit
         Guarded(this, "The last room could not be noted",
                 [&] { _saveManager->SetLastLoadedRoom(CurrentRoom->GetName()); });
+    }
     if (const ILoadingScreen* screen = _loadingScreenHandler.Get(); screen && screen->IsVisible()) co_await NextFrame{};
     Guarded(this, "The loading screen could not be hidden", [&] { HideLoadingScreen(); });
     _loadingCoroutines.clear();

@@ -30,6 +30,8 @@ public:
 
     Ref<Room> StartRoom;
     std::vector<Ref<Room>> Rooms;
+    /// In content: all rooms in this folder of content/assets/ are in the town, too.
+    DESIGNED std::string roomFolder;
     /// Tips for the way to any room but the main menu.
     std::vector<Ref<Sprite>> GeneralTooltips;
 
@@ -56,7 +58,8 @@ public:
     bool IsLoadingRoom() const { return !_loadingCoroutines.empty(); }
     FileDatabase* GetAssetDatabase() const override { return _assetDatabase.get(); }
     MainCameraController& GetGameCameraController() const { return *_gameCameraController; }
-    /// Where the camera was when the app was last put aside, from 0 to 1; -1 before that.
+    /// Where the camera was when the app was last put aside in this room, or in the last one before the main menu: from
+    /// 0 to 1, or -1.
     float GetLastLocationPercentage() const { return _lastLocationPercentage; }
     void SetLastLocationPercentage(float percentage) { _lastLocationPercentage = percentage; }
 
@@ -71,6 +74,9 @@ public:
     void SaveUnloadAndGoToEntrance();
     /// An error means that the room was not saved, and is still there.
     void SaveAndUnloadCurrentRoom();
+    /// Loads the room again that the child is in, also where it was unloaded for an app that then did not open. Things
+    /// that are there are saved first.
+    void ReloadCurrentRoom();
     /// Wipes the rooms of all apps of the group. The caller then goes to the main menu.
     void ResetAllRooms();
 
@@ -83,6 +89,7 @@ public:
     bool CharacterWasLoaded(const CharacterTag& character) const;
     void CleanInstancesCache() { _assetDatabase->CleanInstancesCache(); }
 
+    void OnCreate() override;
     void HandleAwake(ManagerRunner& runner) override;
     void HandleStart(ManagerRunner& runner) override;
     void HandleUpdate(ManagerRunner& runner) override;
@@ -96,6 +103,7 @@ public:
     void MoveCamera(float worldXTarget, float worldYTarget) override;
     std::string GetCurrentRoomName() const override { return CurrentRoom ? CurrentRoom->GetName() : ""; }
     Rect GetRoomArea() const override { return CurrentRoom ? CurrentRoom->GetArea() : Rect(); }
+    Vector2 GetViewOffset() const override { return _gameCameraController->GetAppliedOffset(); }
     bool IsInDestroyList(const GameObject& object) const override;
     void AddToDestroyList(int32_t runtimeIdentifier, GameObject& object) override;
 

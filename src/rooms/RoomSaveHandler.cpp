@@ -15,6 +15,10 @@ void RoomSaveHandler::Save(Scene saveScene) {
     const std::string identifiersFile = _saveManager.GetInitialIdentifiersFilePath(_roomIdentifier);
     const bool isFirstSave = !Store().FileExists(roomFile) || !Store().FileExists(identifiersFile);
 
+    std::vector<GameObject*> visitors;
+    for (const LoadedShareableData& loaded : _roomSaver.LoadedShareableObjects)
+        visitors.push_back(loaded.RootGameObject.Get());
+
     const auto stream = Store().CreateFile(roomFile);
     ShareableFiles::DeleteShareablesBelongingToRoom(_saveManager.GetSharablesPath(), _roomIdentifier);
     RemoveNewOwnedIdentifiersFromOriginalFiles(saveScene);
@@ -25,15 +29,19 @@ void RoomSaveHandler::Save(Scene saveScene) {
     writer.Clear();
     RuntimePrefab::SerializeGameObjects(*stream, writer, _database, roots);
     stream->Close();
-    if (isFirstSave) SaveInitialIdentifiers(identifiersFile, saveScene);
+    if (isFirstSave) SaveInitialIdentifiers(identifiersFile, saveScene, visitors);
     if (!_roomSaver.LoadedUnlinked.empty() && Store().FileExists(_roomSaver.LoadedUnlinked))
         Store().DeleteFile(_roomSaver.LoadedUnlinked);
 }
 
-void RoomSaveHandler::SaveInitialIdentifiers(const std::string& path, Scene saveScene) {
+void RoomSaveHandler::SaveInitialIdentifiers(const std::string& path, Scene saveScene,
+                                             const std::vector<GameObject*>& visitors) {
     SerializationWriter writer(2048);
+    // The room begins anew. Who left it before is still from here.
+    RoomFiles::LoadInitialIdentifiers(path).Foreach([&](int32_t identifier, char) { writer.WriteInt(identifier); });
     const std::vector<GameObject*>& roots = saveScene.GetRoots();
     for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
+        if (std::ranges::find(visitors, *root) != visitors.end()) continue;
         const auto components = (*root)->GetComponentsInChildren<Component>(Include::Inactive);
         for (auto component = components.rbegin(); component != components.rend(); ++component) {
             if (Cast<Transform>(*component))

@@ -15,7 +15,7 @@ public:
     void Save(Scene saveScene);
 
 private:
-    void SaveInitialIdentifiers(const std::string& path, Scene saveScene);
+    void SaveInitialIdentifiers(const std::string& path, Scene saveScene, const std::vector<GameObject*>& visitors);
     /// What came from the shared folder and stands in this room now is cut out of the files that it came from.
     void RemoveNewOwnedIdentifiersFromOriginalFiles(Scene saveScene);
 

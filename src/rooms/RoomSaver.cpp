@@ -95,8 +95,6 @@ Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
         ClearScene(scene);
         ActiveScene::Scenes().Unload(scene);
         KeepAside(path);
-        Guarded(nullptr, "The list of the room's first things stays",
-                [&] { Store().DeleteFile(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier)); });
         return {};
     }
     HandleUnlinkedObjects(unlinked);

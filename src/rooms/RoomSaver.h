@@ -55,6 +55,9 @@ public:
     /// Brings in what was sent here before the first visit.
     void LoadUnlinked(Scene saveScene);
     void HandleUnlinkedObjects(const std::vector<GameObject*>& objects);
+    /// For a room without a file, before its first save: who visited it when the file was lost comes back from the
+    /// shared folder. Who is at home here and visits another room is not here as well.
+    void BringBackVisitors(Scene saveScene);
     /// Destroys what has come from the shared folder and was not kept.
     void EmptyShareablesDictionary();
     /// The room is being unloaded, saved or not.

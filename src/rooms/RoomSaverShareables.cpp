@@ -10,6 +10,7 @@
 #include "rooms/sharing/ShareableLoader.h"
 #include "serializer/database/TextureEncoder.h"
 #include "serializer/files/FileInterfaceSandbox.h"
+#include "touch/Draggable.h"
 
 // What a room gives to the shared folder and takes from it.
 
@@ -105,6 +106,35 @@ GameObject* RoomSaver::LoadShareable(const ShareableTag& tag) {
         List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
             return !loader.IsOnStage(header) && header.category < 1 && header.hasTag && header.tag == tag.GetName();
         }));
+}
+
+void RoomSaver::BringBackVisitors(Scene saveScene) {
+    const NonZeroIntSet first =
+        RoomFiles::LoadInitialIdentifiers(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier));
+    std::multimap<std::string, Ref<GameObject>> fresh;
+    for (const Shareable* shareable : SceneManager::FindAllIn<Shareable>(saveScene, Include::Inactive))
+        if (shareable->shareableTag) fresh.emplace(shareable->shareableTag->GetName(), &shareable->GetGameObject());
+    const std::string parcels = _saveManager.GetAppendedObjectsFilePath(_roomIdentifier);
+
+    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    const std::vector<GameObject*> visitors = loader.Load(
+        List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
+            const auto copy = fresh.find(header.tag);
+            const bool isFromHere = first.GetCount() ? first.Contains(header.rootIdentifier) : copy != fresh.end();
+            if (header.roomIdentifier == _roomIdentifier)
+                return !isFromHere && !loader.IsOnStage(header) &&
+                       !RoomFiles::HasParcel(parcels, header.rootIdentifier);
+            if (isFromHere && first.GetCount() && copy != fresh.end()) {
+                if (copy->second) Object::DestroyNow(copy->second.Get());
+                fresh.erase(copy);
+            }
+            return false;
+        });
+    for (GameObject* visitor : visitors) {
+        World::Get().scenes.MoveToScene(*visitor, saveScene);
+        // The chair that held somebody begins anew, too.
+        if (auto* draggable = visitor->GetComponent<Draggable>()) draggable->BeginFall();
+    }
 }
 
 GameObject* RoomSaver::LoadShareableTask(const std::string& taskId, bool printFilesInFolder) {

@@ -70,7 +70,7 @@ void Draggable::PointerDrag(Vector2 worldPosition, int32_t pointerIndex, Vector2
 }
 
 void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta) {
-    HurryUp();
+    EndGrowingBack();
     // Where the finger took hold of it, not where a fast finger already is.
     _lockToCursorModule.HandlePositionLockPointerDown(_lastPointerPosition, pointerIndex);
     if (draggableRigidbody2D) {
@@ -143,6 +143,8 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
 }
 
 void Draggable::Float() {
+    CancelCalls(&Draggable::EndUpInRoom);
+    CallLater(&Draggable::EndUpInRoom, kLongestFall);
     if (!draggableRigidbody2D) return;
     draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
     draggableRigidbody2D->SetVelocity({});
@@ -172,11 +174,19 @@ void Draggable::SetFalling(bool isFalling) {
         surface->UpdateOrder(*this);
 }
 
+/// Who was thrown out of a socket may still lie below it.
+bool Draggable::IsHeld() const {
+    const Transform* parent = GetTransform().GetParent();
+    const auto* holder = parent ? parent->GetComponent<Sockets::Socket>() : nullptr;
+    if (holder && !holder->HasElement(GetComponent<Sockets::SocketHandlerBase>())) return false;
+    return GetComponentInParent<Sockets::Socket>(Include::Inactive);
+}
+
 void Draggable::EndUpInRoom() {
     // A finger may rest on it while it goes on falling.
     if (_isInHand) return CallLater(&Draggable::EndUpInRoom, 1);
     if (isRespawning || !IsActiveAndEnabled() || !draggableCollider) return;
-    if (GetComponentInParent<Sockets::Socket>(Include::Inactive)) return;
+    if (IsHeld()) return;
     if (_placementFallModule.BringBack(_isFalling)) return BeginFall();
     // A ball may still be rolling.
     if (draggableRigidbody2D && draggableRigidbody2D->GetVelocity().Length() > 0.05f)
@@ -329,7 +339,7 @@ void Draggable::CompleteTransforms() {
 }
 
 void Draggable::CancelReceivingTransforms() {
-    HurryUp();
+    EndGrowingBack();
     _offsetTweener.Kill();
     _rotateTweener.Kill();
     _scaleTweener.Kill();
@@ -388,6 +398,7 @@ void Draggable::DestroyMe(bool forever, bool scaleDown, bool deactivate) {
         return Debug::LogError(type + " could not find input manager. Find a framework dev! Obj: " + GetName(), this);
     input->DropInput(this);
     EndFall();
+    EndGrowingBack();
     if (!originalParent.HasIdentifier()) {
         Debug::LogWarning(type + " can not respawn: no original parent for " + ToText(), this);
         return onDestroyed(this);
@@ -444,21 +455,28 @@ void Draggable::EnableAfterRespawn() {
     // Some sockets hold it smaller.
     const Transform* parent = GetTransform().GetParent();
     const bool isHeld = parent && parent->GetComponent<Sockets::Socket>();
+    _isGrowingBack = true;
     TransformScale(isHeld ? GetTransform().GetLocalScale() : Vector3::one, respawnScaleDuration, 0, nullptr,
                    [this] { EndGrowingBack(); });
-    _isGrowingBack = true;
     if (Transform* pictures = GetTransform().GetChild(0)) {
         pictures->GetGameObject().SetActive(true);
-        TweenScale(*pictures, 1, respawnScaleDuration);
+        _picturesTweener = TweenScale(*pictures, 1, respawnScaleDuration);
     }
 }
 
 void Draggable::EndGrowingBack() {
-    _isGrowingBack = false;
+    if (!std::exchange(_isGrowingBack, false)) return;
+    _scaleTweener.Kill(KillMode::Complete);
+    _picturesTweener.Kill(KillMode::Complete);
     // A finger that has already taken it keeps it.
     if (draggableRigidbody2D && !(_isInHand && _wasDragged)) draggableRigidbody2D->SetSimulated(true);
     RefreshColliders();
     onRespawned(this);
+}
+
+void Draggable::ComeToRest() {
+    EndGrowingBack();
+    _placementFallModule.EndStep();
 }
 
 void Draggable::OnReset() {

@@ -74,8 +74,8 @@ public:
     /// With force at once, otherwise only a thing that was on its way back, after its interval.
     WIRED void TryToRespawn(bool force);
 
-    /// Nobody is saved on the way out from behind a button.
-    void ComeToRest() override { _placementFallModule.EndStep(); }
+    /// Nothing is saved half grown, or on the way out from behind a button.
+    void ComeToRest() override;
 
     void OnCreate() override;
     void OnStart() override;
@@ -105,11 +105,8 @@ private:
     void RespawnInCurrentParent();
     void RespawnInNewParent();
     void EnableAfterRespawn();
-    void EndGrowingBack();
-    /// Something else moves it before it has its full size.
-    void HurryUp() {
-        if (_isGrowingBack) EndGrowingBack();
-    }
+    void EndGrowingBack() override;
+    bool IsHeld() const;
 
     DraggableModules::DraggableZonesModule _zonesModule{*this};
     DraggableModules::DraggableLockToCursorModule _lockToCursorModule{*this};
@@ -125,7 +122,7 @@ private:
     float _startFallPosition = 0;
     bool _hasFallen = false;
     bool _isGrowingBack = false;
-    Tween _offsetTweener, _rotateTweener, _scaleTweener;
+    Tween _offsetTweener, _rotateTweener, _scaleTweener, _picturesTweener;
 };
 
 }  // namespace Framework::Core

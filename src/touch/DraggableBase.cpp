@@ -33,6 +33,7 @@ void DraggableBase::OnStart() {
 
 void DraggableBase::RoomManager_OnRoomBeforeSave() {
     if (!isRespawning) {
+        EndGrowingBack();
         // Nothing may be saved hanging in the air.
         const Transform* parent = GetTransform().GetParent();
         const bool isInSocket = parent && parent->GetComponent<Sockets::SocketBase>();

@@ -164,6 +164,8 @@ public:
     Component* FindHolder(RComponent& holder);
 
 protected:
+    /// It has come back, and is as large as ever at once: before it is saved, or something else moves it.
+    virtual void EndGrowingBack() = 0;
     /// Sends a thing from another room back there.
     void GoHomeWithNextSave();
 

@@ -23,6 +23,8 @@ public:
     virtual std::string GetCurrentRoomName() const = 0;
     /// All that can be seen of the current room. Without width where there is none.
     virtual Rect GetRoomArea() const { return {}; }
+    /// How far a menu has moved the view for as long as it is open.
+    virtual Vector2 GetViewOffset() const { return {}; }
 
     // Things from other rooms that were lost here are sent home when this room is saved. Only while a room is shown.
 

@@ -55,6 +55,22 @@ TEST_F(LightswitchTest, AllAreOnAtTheFirstVisitAndEachComesBackAsItWas) {
     EXPECT_EQ(turnedOn, 1);
 }
 
+TEST_F(LightswitchTest, ATapAlwaysChangesSomething) {
+    LightswitchController& controller = SpawnSwitch();
+    town.world.StepFrames();
+    lamps[0]->Revert();
+    controller.ToggleLights();
+    EXPECT_FALSE(lamps[0]->IsOn() || lamps[1]->IsOn());
+    // All by hand, and none is left to switch that way.
+    for (ActionGameObjectActivator* lamp : lamps) lamp->Execute();
+    controller.ToggleLights();
+    EXPECT_FALSE(lamps[0]->IsOn() || lamps[1]->IsOn());
+    controller.ToggleLights();
+    for (ActionGameObjectActivator* lamp : lamps) lamp->Revert();
+    controller.ToggleLights();
+    EXPECT_TRUE(lamps[0]->IsOn() && lamps[1]->IsOn());
+}
+
 TEST_F(LightswitchTest, OnlyTheFirstKindCountsUnlessAllAreAskedFor) {
     auto& swap = lights.AddComponent<ActionGameObjectSwap>();
     swap.actionModule.targetGameObject = swap.actionModule.swapTargetGameObject = &lights;

@@ -126,9 +126,16 @@ TEST_F(AppShellTest, TheGameStartsOnlyWhereItCanBeSaved) {
     EXPECT_TRUE(world.TakeLog("doesn't have enough space"));
     EXPECT_FALSE(screens.PopupNoSpace->IsHidden());
     EXPECT_TRUE(source->read.empty());
-    device.freeStorageMegabytes = 100;
-    world.Spawn<LoadGame>("loader");
+    // The message only goes when there is space.
+    screens.PopupNoSpace->Hide();
     world.StepFrames(2);
+    EXPECT_TRUE(world.TakeLog("doesn't have enough space"));
+    EXPECT_FALSE(screens.PopupNoSpace->IsHidden());
+    device.SendFocus(false);
+    device.freeStorageMegabytes = 100;
+    device.SendFocus(true);
+    world.StepFrames(3);
+    EXPECT_TRUE(screens.PopupNoSpace->IsHidden());
     EXPECT_EQ(source->read, std::vector<std::string>{"game"});
     AppFileInterface::SetFileInterface(nullptr);
 }

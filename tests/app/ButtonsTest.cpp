@@ -1,5 +1,7 @@
 #include "FingerFixture.h"
 #include "app/ui/buttons/ButtonEffect.h"
+#include "app/ui/buttons/OneButtonPressController.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 
 namespace Framework::UI {
@@ -61,6 +63,30 @@ TEST_F(ButtonsTest, AHiddenButtonIsNotPressed) {
     EXPECT_FALSE(a.IsPressed());
     EXPECT_EQ(GetScale(a), 1);
     EXPECT_EQ(heard, "");
+}
+
+TEST_F(ButtonsTest, OfSeveralClicksOnlyTheLastOneCounts) {
+    auto& controller = world.Spawn<OneButtonPressController>("one at a time");
+    for (const auto& [name, x] : {std::pair("a", -2.f), std::pair("b", 2.f)}) {
+        ButtonEffect& beside = SpawnButton(name, x);
+        beside._cooldown = 0;
+        controller.buttons.emplace_back(&beside);
+        beside.GetGameObject().AddComponent<Button>().OnClick.Add(&beside, [this, name] { heard += name; });
+        beside.OnTapped.Clear();
+    }
+    world.StepFrames();
+    Down({-2, 0});
+    world.StepFrames(5);
+    Down({2, 0}, 1);
+    world.StepFrames(5);
+    Lift({-2, 0});
+    EXPECT_EQ(heard, "") << "another finger has taken its place";
+    Lift({2, 0}, 1);
+    EXPECT_EQ(heard, "b");
+    world.StepFrames(2);
+    Down({-2, 0});
+    Lift({-2, 0});
+    EXPECT_EQ(heard, "ba") << "a year can be typed quickly";
 }
 
 }  // namespace Framework::UI

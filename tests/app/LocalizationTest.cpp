@@ -3,8 +3,10 @@
 #include "app/texts/LocalizedText.h"
 #include "engine/content/Resources.h"
 #include "engine/content/TextAsset.h"
+#include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/reflection/Json.h"
+#include "engine/ui/Canvas.h"
 
 namespace Framework::UI {
 
@@ -37,6 +39,26 @@ TEST_F(LocalizationTest, EveryLanguageHasEveryText) {
         for (const LanguageObject::Entries& entry : english->entries)
             EXPECT_TRUE(settings->FindTranslation(entry.key, file.Language))
                 << file.TextAssetPath.GetPath() << " lacks " << entry.key;
+}
+
+TEST_F(LocalizationTest, EveryTextHasRoomInEveryLanguage) {
+    const std::map<std::string, std::vector<std::string>> windows{
+        {"popup",
+         {"error_messages_no_internet", "error_messages_no_space", "popup_core_app_install", "popup_core_app_silent"}},
+        {"parental-gate-year", {"parental_gate_birth_year"}}};
+    auto& canvas = world.Spawn<Canvas>("canvas");
+    for (const auto& [window, keys] : windows) {
+        const auto* pattern = Resources::Get().Load<GameObject>(window);
+        const GameObject& copy = Copy(*pattern, {}, {}, &canvas.GetTransform());
+        auto& words = *copy.GetComponentInChildren<LocalizedText>(Include::Inactive)->GetComponent<Text>();
+        const Vector2 room = words.GetRectTransform().GetSizeDelta();
+        for (const std::string& key : keys)
+            for (const LocalizationAsset& file : settings->_inputFiles) {
+                words.text = *settings->FindTranslation(key, file.Language);
+                EXPECT_LE(words.GetTextSize().y, room.y) << window << ": " << words.text;
+                EXPECT_LE(words.GetTextSize().x, room.x) << window << ": " << words.text;
+            }
+    }
 }
 
 TEST_F(LocalizationTest, MissingTextsFallBack) {

@@ -178,6 +178,7 @@ TEST(CharacterHair, ShadesFollowTheColour) {
     hair.color = {0.5f, 0.25f, 0.1f, 1};
     world.StepFrames();
     EXPECT_EQ(hair.back->GetSortingOrder(), -200);
+    const Color firstLook = hair.back->GetColor();
     for (const auto& [color, back, shine] :
          {std::tuple(Color::black, Color(-0.225f, -0.225f, -0.225f, 1), Color(0.16f, 0.16f, 0.16f, 1.01f)),
           {Color::white, Color(0.775f, 0.775f, 0.775f, 1), Color(1.31f, 1.31f, 1.31f, 1.16f)}}) {
@@ -187,6 +188,7 @@ TEST(CharacterHair, ShadesFollowTheColour) {
     }
     hair.ResetColor();
     EXPECT_EQ(hair.front->GetColor(), Color(0.5f, 0.25f, 0.1f, 1));
+    EXPECT_EQ(hair.back->GetColor(), firstLook);
     hair.SetSafeHairAndFacial(true);
     EXPECT_FALSE(hair.back->GetGameObject().IsActiveSelf());
 }

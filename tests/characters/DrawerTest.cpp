@@ -2,12 +2,16 @@
 #include "TestFolder.h"
 #include "characters/drawer/MenuCharacter.h"
 #include "content/OpenTown.h"
+#include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "menus/MenuManager.h"
+#include "rooms/saving/SaveManager.h"
 #include "rooms/sharing/CharacterClone.h"
 #include "rooms/sharing/ClonesHandler.h"
+#include "rooms/sharing/ShareableFiles.h"
+#include "serializer/files/FileInterfaceExtensions.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;
@@ -48,6 +52,33 @@ TEST_F(DrawerTest, TheSamePageClosesItAndAnotherOneReopensIt) {
     world.StepFrames(40);
     EXPECT_EQ(heard, "open 3, closed 3, open 5, closed 5, ");
     EXPECT_FALSE(drawer->isOpen);
+}
+
+TEST_F(DrawerTest, WhoeverForbidsToOpenItIsAskedForTheOpenPageToo) {
+    drawer->Show(3, false);
+    world.StepFrames(30);
+    bool mayOpen = false;
+    drawer->shouldOpen.Add(drawer, [&] { return mayOpen; });
+    for (const bool isOpen : {true, false}) {
+        mayOpen = !isOpen;
+        drawer->Show(3, false);
+        world.StepFrames(40);
+        EXPECT_EQ(drawer->isOpen, isOpen);
+    }
+}
+
+TEST_F(DrawerTest, AFavouriteIsKeptThoughThePowerGoes) {
+    device->SendPause(true);  // saves the room
+    device->SendPause(false);
+    world.StepFrames(5);
+    drawer->Show(MenuCharacter::FAVOURITES, false);
+    world.StepFrames(30);
+    drawer->AddCharacter(*finn->GetComponent<Draggable>());
+    auto* shareable = finn->GetComponent<Shareable>();
+    const auto path = FindManager<SaveManager>()->GetSharablesPath() + "/" + shareable->GetNameAndExtensionOnDisk();
+    const auto file = FileInterfaceExtensions::ReadAllBytes(*AppFileInterface::GetFileInterface(), path);
+    FastSerializer::SerializationReader reader(file.data(), static_cast<int32_t>(file.size()));
+    EXPECT_EQ(ShareableHeader::Read(reader).favorite, 1u) << "before the room is saved again";
 }
 
 TEST_F(DrawerTest, WhoIsPhotographedIsNeverSavedInTheStudio) {
@@ -134,4 +165,16 @@ TEST_F(DrawerTest, TheViewStaysLowWhenSomebodyIsCarriedToTheEdge) {
     drawer->Show(2, false);
     world.StepFrames(30);
     EXPECT_NEAR(getHeight(), usual, 0.01f);
+}
+
+TEST_F(DrawerTest, PutAsideWhileItOpensTheViewComesBackAsItWas) {
+    const Vector3 usual = Camera::GetMain()->GetTransform().GetPosition();
+    for (const int frames : {1, 4, 8}) {
+        drawer->Show(2, false);
+        world.StepFrames(frames);
+        device->SendPause(true);
+        device->SendPause(false);
+        world.StepFrames(60);
+        EXPECT_EQ(Camera::GetMain()->GetTransform().GetPosition(), usual) << frames;
+    }
 }

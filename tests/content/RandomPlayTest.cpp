@@ -11,12 +11,10 @@ public:
     /// All rooms that there are, without a world to ask.
     static std::vector<std::string> FindRooms() {
         std::vector<std::string> names;
-        for (const char* file : {"assets/rooms/Room.json", "assets/rooms/StreetRoom.json"}) {
-            const std::unique_ptr<JsonDocument> rooms = ContentFiles().Parse(file);
-            for (const JsonNode& room : rooms->GetRoot()) {
-                const JsonNode* type = room.Find("RoomType");
-                if (!type || type->text != "MainMenu") names.emplace_back(room.key);
-            }
+        const ContentFiles files;
+        for (const std::string& name : files.GetNames("assets")) {
+            const std::string& file = *files.Find("assets", name);
+            if (file.starts_with("assets/rooms/") && name != "MainMenu") names.push_back(name);
         }
         return names;
     }

@@ -12,6 +12,8 @@ using namespace Framework::Core;
 
 namespace {
 
+constexpr int kFramesBetweenLooks = 10;
+
 Managers::RoomManager& GetRooms() { return *ManagerRunner::FindManagerRunner()->GetManager<Managers::RoomManager>(); }
 
 }  // namespace
@@ -102,6 +104,8 @@ void RandomPlayer::Step() {
     if (_chance.Share() < 0.001f) PutAside();
     _world->StepFrames();
     WatchThings();
+    if (++_frames % kFramesBetweenLooks || GetRooms().IsInMainMenu() || GetRooms().IsLoadingRoom()) return;
+    for (const std::string& fault : _inspector.Watch(kFramesBetweenLooks / 30.f)) Fail(fault);
 }
 
 void RandomPlayer::PutDown(int number) {

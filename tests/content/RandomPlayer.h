@@ -63,6 +63,7 @@ private:
     Random _chance;
     TestFolder _folder;
     std::set<std::string> _destroyed;  // broken or eaten: these may be missing
+    int _frames = 0;
     Scene _watched;
     std::unique_ptr<DesktopDevice> _device;
     std::unique_ptr<TestWorld> _world;

@@ -96,6 +96,32 @@ std::vector<std::string> RoomInspector::FindFaults() {
     return _faults;
 }
 
+std::vector<std::string> RoomInspector::Watch(float seconds) {
+    constexpr float kPatience = 5;
+    _faults.clear();
+    std::map<int32_t, float> lostFor;
+    for (const Draggable* thing : World::Get().scenes.FindAll<Draggable>()) {
+        if (!thing->IsEnabled() || !IsLost(*thing)) continue;
+        const float before = _lostFor[thing->GetInstanceId()], now = before + seconds;
+        lostFor[thing->GetInstanceId()] = now;
+        if (before < kPatience && now >= kPatience) Complain(*thing, "has been lost for some seconds");
+    }
+    _lostFor = std::move(lostFor);
+    return _faults;
+}
+
+bool RoomInspector::IsLost(const Draggable& thing) {
+    const Room& room = GetRoom();
+    const auto* handler = thing.GetComponent<DraggableSocketHandler>();
+    if (thing.IsInHand() || !thing.draggableCollider || thing.GetScene() != room.GetSaveScene()) return false;
+    if ((handler && handler->GetCurrentSocket()) || IsPutAway(thing)) return false;
+    const Transform* parent = thing.GetTransform().GetParent();
+    if (parent && parent->GetComponentInParent<Draggable>()) return false;  // it is where its carrier is
+    if (thing.GetComponent<Framework::Custom::CharacterController>() && !parent) return true;
+    const Bounds area = thing.draggableCollider->GetBounds();
+    return !CanBeSeen(area.center, room) && !CanBeSeen(area.Min(), room) && !CanBeSeen(area.Max(), room);
+}
+
 void RoomInspector::Complain(const Draggable& thing, const std::string& what) {
     const Transform* parent = thing.GetTransform().GetParent();
     _faults.push_back(thing.GetName() + " " + what + ", at " + ToText(thing.GetTransform().GetPosition()) + " on " +

@@ -16,6 +16,10 @@ public:
     /// A line for each fault. No finger may be down. What still falls or rolls is a fault too: wait, and ask again.
     std::vector<std::string> FindFaults();
 
+    /// Looks on while others play, so many seconds after the last time: a line for each thing that has been out of the
+    /// room, and for each person who has had no place to stand, for longer than a child waits.
+    std::vector<std::string> Watch(float seconds);
+
     /// Notes what is in the room, by name, waiting and hidden things included. Copies that gadgets make may be many.
     void Count(std::map<std::string, int>& things) const;
 
@@ -28,6 +32,8 @@ private:
     void InspectLook(const Draggable& thing);
     /// Under water people have a tail, and elsewhere legs and their whole weight.
     void InspectSwimmer(const Draggable& thing);
+    /// Nobody holds it, and it is out of the room or, if it is a person, stands nowhere.
+    static bool IsLost(const Draggable& thing);
     void Complain(const Draggable& thing, const std::string& what);
     /// Whether there is a point where a finger would get it, once the carried things before it are gone.
     static bool IsWithinReach(const Draggable& thing);
@@ -35,4 +41,5 @@ private:
     static Framework::Core::Room& GetRoom();
 
     std::vector<std::string> _faults;
+    std::map<int32_t, float> _lostFor;  // seconds, by the thing's instance
 };

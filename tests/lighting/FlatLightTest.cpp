@@ -1,7 +1,9 @@
 #include "ambience/NightSound.h"
 #include "engine/audio/AudioStream.h"
+#include "engine/graphics/LineRenderer.h"
 #include "engine/tween/TweenTrack.h"
 #include "lighting/FlatLightAmbient.h"
+#include "lighting/FlatLightLine.h"
 #include "lighting/FlatLightPS.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightRoomAmbientOverider.h"
@@ -127,6 +129,23 @@ TEST_F(FlatLightTest, RecolouredPicturesStayLit) {
     town.world.StepFrames(10);
     EXPECT_EQ(thing.GetOriginalColor(&renderer), Color(0, 0, 1, 1));
     EXPECT_EQ(Seen(thing), Color(0, 0, 0.2f, 1));
+}
+
+TEST_F(FlatLightTest, WhatComesInTheDarkIsDarkAtOnce) {
+    MakeNight();
+    auto& room = SpawnLit();
+    auto& picture = town.world.Spawn<SpriteRenderer>("photograph");
+    room.AddTarget(&picture, Color::white);
+    EXPECT_EQ(picture.GetColor(), Color(0.2f, 0.2f, 0.2f));
+    auto& line = town.world.Spawn<LineRenderer>("washing line");
+    town.world.Spawn<FlatLightLine>("lines").InitOne(line);
+    EXPECT_EQ(*line.GetPropertyBlock().colors.Find("_Color"), Color(0.2f, 0.2f, 0.2f));
+
+    environment->SetActiveFlatLight(false);
+    auto& late = SpawnLit();
+    EXPECT_EQ(Seen(late), Color::white);
+    environment->SetActiveFlatLight(true);
+    EXPECT_EQ(Seen(late), Color(0.2f, 0.2f, 0.2f));
 }
 
 TEST_F(FlatLightTest, PicturesBelongToTheNearestReceiver) {

@@ -70,6 +70,17 @@ TEST_F(FileCacheServiceTest, ACopyIsThereAtTheNextStart) {
     EXPECT_EQ(Files::ReadText(index), "{\"Entries\":[]}");
 }
 
+TEST_F(FileCacheServiceTest, WhatTheAppsEndHasCutOffGoesBeforeTheSpaceIsChecked) {
+    const std::string whole = folder / "client/CacheFilesV2/whole", half = folder / "client/CacheFilesV2/half.part";
+    Files::CreateFolder(folder / "client/CacheFilesV2");
+    Files::CreateFolder(folder / "rooms");
+    Files::ReplaceText(whole, "film");
+    Files::ReplaceText(half, "fi");
+    FileCacheService::DeleteHalfFiles(folder / "");
+    EXPECT_TRUE(Files::Exists(whole) && !Files::Exists(half));
+    FileCacheService::DeleteHalfFiles(folder / "nowhere");
+}
+
 TEST_F(FileCacheServiceTest, AnEmptyDownloadIsAFailureAndLeavesTheOldCopy) {
     const auto service = FileCacheService::Open(folder / "");
     EXPECT_THROW(Add(service, "bread", ""), std::runtime_error);

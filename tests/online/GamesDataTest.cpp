@@ -4,8 +4,10 @@
 #include "app/gate/ParentalGate.h"
 #include "content/OpenTown.h"
 #include "engine/reflection/Json.h"
+#include "framework/managers/ManagerParts.h"
 #include "online/FeatureDataProvider.h"
 #include "online/FileClientFixture.h"
+#include "online/games/AppStatusController.h"
 #include "online/games/GameInfoExtensions.h"
 #include "online/games/LocalizationGameNameKeyChanger.h"
 
@@ -19,11 +21,13 @@ protected:
         R"("Groups":[{"GroupKey":"other"},{"GroupKey":"street","Items":[{"GameInfoKey":"Games/a.json"},)"
         R"({"GameInfoKey":"Games/none.json"},{"GameInfoKey":"Games/b.json"}]}]})";
 
-    void HostGames() {
+    void HostGames(const std::string& icon = "") {
         Host({{"AppStatus/android/Configs/karrow_street_data.json", config},
               {"AppStatus/Games/a.json",
                R"({"BundleIdentifier":"karrow.farm","StringOptions":[{"Key":"id","Value":"12"}],)"
+               R"("AssetOptions":[{"Key":"game_icon","Value":"Icons/farm"}],)"
                R"("BooleanOptions":[{"Key":"is_published","Value":true}]})"},
+              {"AppStatus/Icons/farm", icon},
               {"AppStatus/Games/b.json",
                R"({"BundleIdentifier":"karrow.ship","StringOptions":[{"Key":"id","Value":"x"}]})"}});
     }
@@ -40,18 +44,18 @@ TEST_F(GamesDataTest, KnowsTheSiblingsThatCameWithTheApp) {
     GamesData::Create();
     world.StepFrames();
     GamesData& games = *GamesData::GetInstance();
-    EXPECT_EQ(games.GetIdentifierFromGameId(2), "karrow.hearthstead");
-    EXPECT_EQ(games.GetGameIdFromIdentifier("karrow.hearthstead"), 2);
+    EXPECT_EQ(games.GetIdentifierFromGameId(2001), "karrow.hearthstead");
+    EXPECT_EQ(games.GetGameIdFromIdentifier("karrow.hearthstead"), 2001);
     EXPECT_EQ(games.GetIdentifierFromGameId(77) + std::to_string(games.GetGameIdFromIdentifier("Karrow.Hearthstead")),
               "0");
-    EXPECT_TRUE(games.IsActiveGame(1) && games.IsActiveGame("karrow.playroom") && games.IsAppPublished(2));
-    EXPECT_FALSE(games.IsActiveGame(2) || games.IsAppInstalled(2) || games.OpenApp(2));
+    EXPECT_TRUE(games.IsActiveGame(2012) && games.IsActiveGame("karrow.playroom") && games.IsAppPublished(2001));
+    EXPECT_FALSE(games.IsActiveGame(2001) || games.IsAppInstalled(2001) || games.OpenApp(2001));
     device.installedPackages = {"karrow.hearthstead"};
-    EXPECT_FALSE(games.OpenApp(2)) << "no desk can tell";
+    EXPECT_FALSE(games.OpenApp(2001)) << "no desk can tell";
     device.platform = Platform::Android;
-    EXPECT_TRUE(games.IsAppInstalled(2) && games.OpenApp(2));
+    EXPECT_TRUE(games.IsAppInstalled(2001) && games.OpenApp(2001));
     EXPECT_EQ(device.launches, std::vector<std::string>{"karrow.hearthstead"});
-    games.ShowParentalControl(2);
+    games.ShowParentalControl(2001);
     EXPECT_TRUE(device.openedLinks.empty()) << "there is no gate here";
 }
 
@@ -60,7 +64,7 @@ TEST_F(GamesDataTest, ASignShowsTheNameOfItsApp) {
     GamesData::Create();
     world.StepFrames();
     auto& apps = DataAsset::Make<Framework::Core::App::AppInfo>();
-    apps.appInfo = {{"reset", {}, {}, 2}, {"greeting_hello", {}, {}, 1}, {"reset", {}, {}, 77}};
+    apps.appInfo = {{"reset", {}, {}, 2001}, {"greeting_hello", {}, {}, 2012}, {"reset", {}, {}, 77}};
     auto& sign = world.Spawn<Text>();
     auto& board = world.Spawn<TextMesh>();
     auto& written = sign.GetGameObject().AddComponent<LocalizedText>();
@@ -77,6 +81,36 @@ TEST_F(GamesDataTest, ASignShowsTheNameOfItsApp) {
     EXPECT_EQ(sign.text, "Hello!");
 }
 
+TEST_F(GamesDataTest, ADoorKnowsItsAppAndFetchesItsIcon) {
+    using namespace Framework::Core;
+    ASSERT_TRUE((Pixels{{2, 1}, {{255, 0, 0, 255}, {0, 0, 0, 0}}}.SavePng(folder / "icon.png")));
+    const auto bytes = Files::Read(folder / "icon.png");
+    HostGames(std::string(bytes.begin(), bytes.end()));
+    GamesData& games = Start();
+    StepUntil(world, [&] { return games.FindAppById(12) != nullptr; });
+    EXPECT_TRUE(world.TakeLog("Could not get game info! Games/none.json"));
+    SpawnRunner({&DataAsset::Make<AppManager>()});
+    auto& apps = DataAsset::Make<App::AppInfo>();
+    apps.appInfo = {{"app_name_farm", {}, {}, 12}};
+    auto& door = world.Spawn<App::AppStatusController>("door");
+    door.appInfoData = &apps;
+    EXPECT_EQ(door.GetBundleId(), "karrow.farm");
+    EXPECT_TRUE(door.IsAppPublished() && !door.IsAppInstalled());
+    door.OpenApp();
+    EXPECT_TRUE(world.TakeLog("AppStatusController can not open karrow.farm. App not installed!"));
+
+    const Sprite* icon = ResultOf(world, door.LoadIconAsync(App::IconProperty{1, 1, {0.5f, 0}, 2}));
+    ASSERT_TRUE(icon);
+    EXPECT_EQ(icon->GetName(), "12");
+    EXPECT_EQ(icon->GetSize(), Vector2(0.5f, 0.5f));
+    const auto first = door.LoadIconAsync(), second = door.LoadIconAsync();
+    EXPECT_FALSE(ResultOf(world, first)) << "only the newest one counts";
+    EXPECT_TRUE(ResultOf(world, second));
+    door.currentSelectedIndex = 5;
+    EXPECT_EQ(door.GetBundleId() + std::to_string(door.GetGameId()), "0");
+    EXPECT_FALSE(ResultOf(world, door.LoadIconAsync()));
+}
+
 TEST_F(GamesDataTest, TakesTheServersListAsSoonAsItCan) {
     device.network = Network::None;
     HostGames();
@@ -84,7 +118,7 @@ TEST_F(GamesDataTest, TakesTheServersListAsSoonAsItCan) {
     StepUntil(world, [&] { return world.GetLog().size() == 2; });
     EXPECT_TRUE(world.TakeLog("Internet not reachable"));
     EXPECT_TRUE(world.TakeLog("Services.GameData.GamesData GamesData Result was null"));
-    EXPECT_TRUE(games.FindAppById(1));
+    EXPECT_TRUE(games.FindAppById(2012));
     device.network = Network::Local;
     world.Run(2);
     StepUntil(world, [&] { return games.FindAppById(12) != nullptr; });
@@ -92,7 +126,7 @@ TEST_F(GamesDataTest, TakesTheServersListAsSoonAsItCan) {
     EXPECT_EQ(games.GetGameInfos().size(), 2u);
     EXPECT_TRUE(games.IsAppPublished(12));
     EXPECT_EQ(games.GetGameIdFromIdentifier("karrow.ship"), 0);
-    EXPECT_FALSE(games.FindAppById(1));
+    EXPECT_FALSE(games.FindAppById(2012));
     const size_t count = server.GetRequests().size();
     world.Run(5);
     EXPECT_EQ(server.GetRequests().size(), count) << "once is enough";
@@ -128,7 +162,7 @@ TEST_F(GamesDataTest, WithoutTheFilesOfItsGamesAListChangesNothing) {
     GamesData& games = Start();
     StepUntil(world, [&] { return games.GetGamesGroup() != nullptr; });
     world.StepFrames(10);
-    EXPECT_TRUE(games.FindAppById(1));
+    EXPECT_TRUE(games.FindAppById(2012));
 }
 
 TEST_F(GamesDataTest, AFileThatFailsHidesNoOtherApp) {

@@ -78,4 +78,15 @@ TEST_F(ScriptableFileClientTest, WhatCannotBeReadIsFetchedAnew) {
     EXPECT_EQ(ResultOf(world, CreateTextureFromKeyAsync(client, "icon", false))->GetPixel(0, 0), Color(1, 0, 0, 1));
     EXPECT_EQ(ResultOf(world, LoadObjectFromJsonAsync<GameInfo>(client, "missing")), nullptr);
     EXPECT_TRUE(world.TakeLog("missing does not exist"));
+
+    // The server has something new, and it is of no use.
+    Host({{"game", "new"}, {"icon", "new"}});
+    server.SetAnswer("/f/game", {TestServer::Page("200 OK", std::string(100000, '['))});
+    server.SetAnswer("/f/icon", login);
+    const Task<> again = client.InitializeAsync(true);
+    StepUntil(world, [&] { return again.IsDone(); });
+    EXPECT_EQ(ResultOf(world, LoadObjectFromJsonAsync<GameInfo>(client, "game"))->PublicName, "Farm");
+    EXPECT_TRUE(world.TakeLog("nested too deep"));
+    EXPECT_NE(ResultOf(world, CreateTextureFromKeyAsync(client, "icon", false)), nullptr);
+    EXPECT_TRUE(world.TakeLog("icon holds no picture"));
 }

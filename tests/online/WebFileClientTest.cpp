@@ -72,6 +72,36 @@ TEST_F(WebFileClientTest, AFaultyListCostsNoCopies) {
     EXPECT_EQ(CountRequests("/f/menu"), 1u);
 }
 
+TEST_F(WebFileClientTest, NoServerFillsTheDevice) {
+    Host({{"menu", "bread"}, {"film", ""}, {"stream", ""}});
+    const auto client = Open();
+    const auto fetch = [&](const char* key) {
+        const auto parameters = std::make_shared<GetFileParameters>(key);
+        parameters->MostBytes = 1000;
+        const auto file = client->GetFileAsync(parameters);
+        StepUntil(world, [&] { return file.IsDone(); });
+        return file;
+    };
+    const std::string film(1001, 'x');
+    server.SetAnswer("/f/film", {TestServer::Page("200 OK", film)});
+    server.SetAnswer("/f/stream", {"HTTP/1.1 200 OK\r\n\r\n" + film, true});
+    EXPECT_THROW(fetch("film").GetResult(), std::runtime_error);
+    EXPECT_THROW(fetch("stream").GetResult(), std::runtime_error) << "it does not tell how long it is";
+    device.freeStorageMegabytes = 299;
+    EXPECT_EQ(fetch("menu").GetResult(), "");
+    EXPECT_TRUE(world.TakeLog("no room"));
+    EXPECT_TRUE(Files::ListFiles(folder / "client/CacheFilesV2").empty());
+    device.freeStorageMegabytes = 300;
+    EXPECT_EQ(Files::ReadText(fetch("menu").GetResult()), "bread");
+
+    SetList("{\"BaseUrl\":\"" + std::string(1 << 20, 'x') + "\"}");
+    const Task<> again = client->InitializeAsync(true);
+    StepUntil(world, [&] { return again.IsDone(); });
+    EXPECT_EQ(client->GetInitState(), InitializationState::Failed);
+    EXPECT_TRUE(world.TakeLog("Failed to get hosting config"));
+    EXPECT_TRUE(world.TakeLog("Failure writing"));
+}
+
 TEST_F(WebFileClientTest, FourDownloadsRunAtATime) {
     Host({{"0", "a"}, {"1", "b"}, {"2", "c"}, {"3", "d"}, {"4", "e"}});
     for (const char* path : {"/f/0", "/f/1", "/f/2", "/f/3"})

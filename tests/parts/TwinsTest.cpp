@@ -104,3 +104,21 @@ TEST_F(TwinsTest, APreviewShowsWhereAThingWillSit) {
     EXPECT_TRUE(ring.GetGameObject().IsActiveSelf());
     EXPECT_EQ(world.scenes.FindAll<DraggablePreview>().size(), 1u);
 }
+
+TEST_F(TwinsTest, APreviewLeavesRoomForTheThingAndEndsWithItsComponent) {
+    auto& preview = glove.GetGameObject().AddComponent<DraggablePreview>();
+    world.Run(1);
+    Carry(glove, {-3, 2.5f});
+    ASSERT_EQ(preview.previewGOs.size(), 1u);
+    const Ref<GameObject> copy = &preview.previewGOs[0]->GetGameObject();
+    world.StepFrames(5);
+    EXPECT_TRUE(copy);
+    preview.SetEnabled(false);
+    world.StepFrames();
+    EXPECT_FALSE(copy);
+    EXPECT_EQ(left.maxAcceptedItems, 1);
+    Lift({-3, 2.5f});
+    world.Run(1);
+    ASSERT_EQ(left.GetCount(), 1);
+    EXPECT_EQ(left.ElementAt(0)->GetComponent<Draggable>(), &glove);
+}

@@ -50,6 +50,20 @@ TEST_F(PetTest, GoesToTheEndOfItsTableAndTheNextTimeTheOtherWay) {
     EXPECT_TRUE(LooksLeft(cat));
 }
 
+TEST_F(PetTest, LooksWhereItIsCarriedButDoesNotTurnWhenItIsLifted) {
+    PetDog& dog = SpawnPet({0, 2});
+    Down({0, 2.5f});
+    Move({0.5f, 2.5f});
+    world.StepFrames(10);
+    for (int i = 1; i < 10; ++i) {
+        Move({i % 2 ? 0.5f : 0.49f, 2.5f + 0.2f * static_cast<float>(i)});
+        EXPECT_FALSE(LooksLeft(dog)) << i;
+    }
+    Move({-1, 4});
+    world.StepFrames(10);
+    EXPECT_TRUE(LooksLeft(dog));
+}
+
 TEST_F(PetTest, GoesAsFastAtAnyFrameRate) {
     PetCat& cat = SpawnPet<PetCat>({0, 2});
     cat.walkingSpeed = cat.runningSpeed = 0.02f;

@@ -8,8 +8,8 @@
 #include "touch/sockets/DraggableSocketHandler.h"
 
 // Two apps share the rooms. One is killed in the middle of the play, at any moment, while the other one waits for its
-// turn. Each time the town must open with every thing in it exactly once. A few deaths belong to the tests; for a long
-// night:
+// turn. Each time the town must open with every thing in it exactly once. When it does not, the files of the last two
+// deaths are kept. A few deaths belong to the tests; for a long night:
 //
 //     KILLS=500 ./test KilledTown
 
@@ -92,6 +92,29 @@ public:
     }
 };
 
+/// What the last two deaths have left on the disk.
+class Deaths {
+public:
+    explicit Deaths(std::string files) : _files(std::move(files)) {}
+
+    void Note() {
+        namespace fs = std::filesystem;
+        fs::remove_all(_folder / "last but one");
+        if (fs::exists(_folder / "last")) fs::rename(_folder / "last", _folder / "last but one");
+        fs::copy(_files, _folder / "last", fs::copy_options::recursive);
+    }
+    /// They stay after the test. Says where.
+    std::string Keep() {
+        const std::filesystem::path kept = _folder.path + " killed";
+        std::filesystem::rename(_folder.path, kept);
+        return "see " + kept.string();
+    }
+
+private:
+    std::string _files;
+    TestFolder _folder;
+};
+
 }  // namespace
 
 TEST(KilledTown, HasEverythingExactlyOnce) {
@@ -99,15 +122,21 @@ TEST(KilledTown, HasEverythingExactlyOnce) {
     const char* wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 8;
     Random random = Random::Unpredictable();
+    Deaths deaths(folder / "files");
     auto playing = std::make_unique<PlayingApp>(folder.path, "town.first");
     for (int i = 0; i < kills; ++i) {
-        ASSERT_EQ(playing->WaitForPlay(), "") << "after " << i << " kills";
+        const std::string wrong = playing->WaitForPlay();
+        ASSERT_EQ(wrong, "") << "after " << i << " kills; " << deaths.Keep();
         auto next = std::make_unique<PlayingApp>(folder.path, i % 2 ? "town.first" : "town.second");
         std::this_thread::sleep_for(std::chrono::duration<double>(random.Between(0, 0.3f)));
+        next->Halt();
         playing->Kill();
+        deaths.Note();
+        next->GoOn();
         playing = std::move(next);
     }
-    EXPECT_EQ(playing->WaitForPlay(), "");
+    const std::string wrong = playing->WaitForPlay();
+    EXPECT_EQ(wrong, "") << deaths.Keep();
 }
 
 TEST(KilledTown, DISABLED_PlaysUntilItIsKilled) {

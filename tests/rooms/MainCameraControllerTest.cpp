@@ -95,3 +95,17 @@ TEST_F(MainCameraControllerTest, ATravelThatIsStoppedHalfwayKeepsItsHeight) {
     controller.MoveCamera(13);
     EXPECT_NEAR(controller.GetWorldPosition().y, 5, 1e-3f);
 }
+
+TEST_F(MainCameraControllerTest, AnOlderTravelEndsWithoutTheNewerOne) {
+    controller.TweenCamera(20, Events::Silent, 0.4f);
+    town.world.Run(0.2f);
+    controller.TweenCamera(10, Events::Silent, 1);
+    town.world.Run(0.4f);
+    EXPECT_TRUE(controller.IsCameraTweening());
+    // Stopped, the view stands still, whatever else has moved it.
+    controller.TweenCamera(20, Events::Silent, 0.4f);
+    controller.StopTweenCamera();
+    controller.MoveCamera(12);
+    town.world.Run(1);
+    EXPECT_EQ(controller.GetWorldPosition().x, 12);
+}

@@ -52,6 +52,18 @@ TEST_F(RoomManagerTest, TellsTheStepsOfASwitch) {
     EXPECT_EQ(town.saves->GetLastLoadedRoom(), "Street");
 }
 
+TEST_F(RoomManagerTest, ARoomThatWasLeftForAnotherAppComesBack) {
+    const Names things = town.GetThings();
+    town.Find("Street 1")->GetTransform().SetPosition({3, 1});
+    for (const bool isLeft : {true, false}) {
+        if (isLeft) town.rooms->SaveAndUnloadCurrentRoom();
+        town.rooms->ReloadCurrentRoom();
+        town.Wait();
+        EXPECT_EQ(town.GetThings(), things);
+        EXPECT_EQ(town.Find("Street 1")->GetTransform().GetPosition(), Vector3(3, 1));
+    }
+}
+
 TEST_F(RoomManagerTest, ALittleBreakChangesNothing) {
     GameObject* thing = town.Find("Street 1");
     Listen();

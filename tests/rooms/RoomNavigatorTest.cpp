@@ -77,6 +77,18 @@ TEST_F(RoomNavigatorTest, ADoorCanLeadToACertainPlace) {
     EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
 }
 
+TEST_F(RoomNavigatorTest, TheWholeDoorOpensAtATouch) {
+    auto& leaf = town.world.Spawn<Clickable>("leaf");
+    auto& way = town.world.Spawn<RoomNavigator>("way");
+    way.goToRoom = town.kitchen;
+    way.door = &leaf;
+    town.world.StepFrames();
+    leaf.PointerDown({}, 0, 0);
+    town.world.Run(RoomNavigator::clickDelayDuration + 0.1f);
+    town.Wait();
+    EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
+}
+
 TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
     town.Enter(*town.kitchen);
     town.pond->RoomType = Rooms::Room::RoomTypes::MainMenu;
@@ -85,6 +97,12 @@ TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
     town.Enter(*town.pond);
     EXPECT_TRUE(door.GetGameObject().IsActiveSelf());
     EXPECT_EQ(door.goToRoom, town.kitchen);
+    EXPECT_EQ(door.startLocation, -1);
+    // Put aside there, the child comes back to the same place.
+    town.Enter(*town.kitchen);
+    town.rooms->SetLastLocationPercentage(0.5f);
+    town.Enter(*town.pond);
+    EXPECT_EQ(door.startLocation, 0.5f);
     // Another app wishes for a room.
     town.Enter(*town.street);
     town.saves->SetGoToRoomInfo("Kitchen", 0.75f);
@@ -92,4 +110,9 @@ TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
     EXPECT_EQ(door.goToRoom, town.kitchen);
     EXPECT_EQ(door.startLocation, 0.75f);
     EXPECT_EQ(town.saves->GetGoToRoomNameJSON(), "");
+    // Neither place means anything in the next room.
+    town.Enter(*town.street);
+    town.Enter(*town.pond);
+    EXPECT_EQ(door.goToRoom, town.street);
+    EXPECT_EQ(door.startLocation, -1);
 }

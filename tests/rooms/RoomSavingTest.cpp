@@ -1,6 +1,7 @@
 #include "engine/device/Files.h"
 #include "rooms/TestTown.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
+#include "rooms/navigation/RoomSpawnPoint.h"
 
 using namespace Framework::Core;
 using Names = std::vector<std::string>;
@@ -42,6 +43,23 @@ TEST_F(RoomSavingTest, ThingsGoThroughDoors) {
     EXPECT_FALSE(Files::Exists(town.RoomFile(*town.kitchen, ".append")));
     town.Enter(*town.kitchen);
     EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"}));
+}
+
+TEST_F(RoomSavingTest, NothingArrivesBeyondTheEndOfARoom) {
+    TestTown* current = nullptr;
+    TestTown::Options options;
+    options.furnish = [&](GameObject& root, const std::string& room) {
+        if (room != "Kitchen") return;
+        root.GetTransform().SetLocalPosition({2, 1});
+        auto& point = root.AddComponent<RoomSpawnPoint>();
+        point.originalRoom = current->street;
+        point.beginFall = false;
+    };
+    TestTown town(folder.path, options);
+    current = &town;
+    town.kitchen->RightLimit = 4;
+    town.Carry(*town.Find("Street 1"), *town.kitchen);
+    EXPECT_EQ(town.Find("Street 1")->GetTransform().GetPosition().x, 2) << "the first place lies at 5";
 }
 
 TEST_F(RoomSavingTest, TheFirstInhabitantsAreWrittenDownOnce) {
@@ -120,6 +138,45 @@ TEST_F(RoomSavingTest, DamagedFilesCostWhatWasInThem) {
         town.Enter(*town.kitchen);
         EXPECT_EQ(town.GetThings(), things);
     }
+}
+
+TEST_F(RoomSavingTest, VisitorsOutliveTheRoomsFile) {
+    for (const bool isMissing : {false, true}) {
+        SCOPED_TRACE(isMissing);
+        TestFolder own;
+        std::string file;
+        {
+            TestTown town(own.path, {.shares = true});
+            town.Carry(*town.Find("Street 2"), *town.kitchen);
+            town.Carry(*town.Find("Kitchen 2"), *town.pond);
+            town.Enter(*town.street);
+            file = town.RoomFile(*town.kitchen, ".room");
+        }
+        isMissing ? Files::Delete(file) : std::filesystem::resize_file(file, 100);
+        for (int visit = 0; visit < 3; ++visit) {
+            TestTown town(own.path, {.shares = true});
+            EXPECT_EQ(town.Inspect(), "");
+            town.Enter(*town.kitchen);
+            EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Street 2"}));
+            EXPECT_EQ(town.world.TakeLog("is damaged"), !isMissing && !visit);
+        }
+    }
+}
+
+TEST_F(RoomSavingTest, WhoLosesItsCarrierToADeathGoesHome) {
+    {
+        TestTown town(folder.path);
+        town.Enter(*town.kitchen);
+        town.Carry(*town.Find("Kitchen 1"), *town.pond);
+        town.Find("Kitchen 1")->GetTransform().SetParent(&town.Find("Pond 1")->GetTransform());
+        town.Enter(*town.street);
+        town.Enter(*town.pond);
+        town.Find("Kitchen 1")->GetTransform().SetParent(nullptr);
+        // The power goes between the two saves of a door.
+        town.pond->GetRoomSaver().MoveGameObjectToRoom(*town.Find("Pond 1"), "Street");
+    }
+    TestTown town(folder.path);
+    EXPECT_EQ(town.Inspect(), "");
 }
 
 TEST_F(RoomSavingTest, WhoLeavesMayComeBack) {

@@ -84,7 +84,7 @@ TEST_F(ShareableTest, DamagedFilesAndStrangeNamesAreLeftAlone) {
     EXPECT_NE(Saver().LoadShareable(town.GetTag("Street 2")), nullptr);
     Sharing::ShareableLoader::SetReporter(nullptr);
     ASSERT_EQ(faults.size(), 1u) << "the makers of the app learn of it";
-    EXPECT_TRUE(faults[0].starts_with("$$$ ") && faults[0].find("999999.share") != std::string::npos) << faults[0];
+    EXPECT_TRUE(faults[0].starts_with("$$$ ") && faults[0].find('/') == std::string::npos) << faults[0];
     EXPECT_TRUE(town.world.TakeLog("999999.share"));
     Files::ReplaceText(folder / "files/secret.task", "x");
     for (const char* name : {"", "..", "../../secret", "a/b", "a\\b"}) {

@@ -239,22 +239,28 @@ GameObject* TestTown::Find(const std::string& name) const {
 }
 
 std::string TestTown::Inspect() {
-    std::map<std::string, std::string> places;
-    std::string wrong;
-    for (Room* room : {kitchen, pond, street}) {
-        Enter(*room);
-        if (rooms->GetCurrentRoom() != room || !room->IsLoaded()) return room->GetName() + " does not open";
-        for (const std::string& thing : GetThings())
-            if (std::string& place = places[thing]; place.empty())
-                place = room->GetName();
-            else
-                wrong += thing + " is in " + place + " and in " + room->GetName() + ". ";
-    }
-    for (const Room* room : {street, kitchen, pond})
-        for (int i = 1; i <= options.things; ++i)
-            if (const std::string name = room->GetName() + " " + std::to_string(i); !places.contains(name))
-                wrong += name + " is gone. ";
-    return wrong;
+    const auto look = [this]() -> std::string {
+        std::map<std::string, std::string> places;
+        std::string wrong;
+        for (Room* room : {kitchen, pond, street}) {
+            Enter(*room);
+            if (rooms->GetCurrentRoom() != room || !room->IsLoaded()) return room->GetName() + " does not open";
+            for (const std::string& thing : GetThings())
+                if (std::string& place = places[thing]; place.empty())
+                    place = room->GetName();
+                else
+                    wrong += thing + " is in " + place + " and in " + room->GetName() + ". ";
+        }
+        for (const Room* room : {street, kitchen, pond})
+            for (int i = 1; i <= options.things; ++i)
+                if (const std::string name = room->GetName() + " " + std::to_string(i); !places.contains(name))
+                    wrong += name + " is gone. ";
+        return wrong;
+    };
+    // Who was left behind when a kill came between the two saves of a door goes home as soon as somebody looks, perhaps
+    // to a room that was seen already.
+    const std::string wrong = look();
+    return wrong.empty() ? wrong : look();
 }
 
 std::vector<std::string> TestTown::GetThings() const {

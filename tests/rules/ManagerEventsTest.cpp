@@ -91,6 +91,16 @@ TEST_F(TownEventsTest, TintsWhatIsLitByItsColourByDay) {
     town.world.Run(0.6f);
     EXPECT_EQ(GetDayColor(renderer), Color(1, 0, 0, 1));
     EXPECT_LT(renderer.GetColor().r, 0.5f);
+    EXPECT_TRUE(RawConditions::Check(nullptr, &lamp, "target renderer_color == 1,0,0,1")) << "red is red at night";
+
+    // Turned back on its way.
+    tint.Revert();
+    town.world.Run(0.1f);
+    tint.Execute();
+    town.world.Run(0.1f);
+    tint.Revert();
+    town.world.Run(0.6f);
+    EXPECT_EQ(GetDayColor(renderer), Color::white);
 }
 
 }  // namespace Framework::Actions

@@ -189,6 +189,18 @@ TEST_F(RuleEventsTest, PlayStepByStep) {
     world.Run(1.2f);
     EXPECT_EQ(notes.Take(), "1 2 ");
 
+    // The last step that was played says what comes behind it, not the one that its event has chosen.
+    play.modules[1].endBehaviour = EventSequencer::Module::EndBehaviour::Stop;
+    play.modules[1].startDelay = 0;
+    play.modules[1].onEvents.Add(&play, [&] { play.GoTo(0); });
+    play.RewindAndPlay();
+    world.StepFrames(5);
+    EXPECT_EQ(notes.Take(), "0 1 ");
+    EXPECT_EQ(play.current, 1);
+    EXPECT_FALSE(play.isPlaying);
+
+    play.modules[1].endBehaviour = EventSequencer::Module::EndBehaviour::Next;
+
     // Steps that are all switched off never hold the game up.
     for (auto& module : play.modules) module.enabled = false;
     play.endBehaviour = EventSequencer::EndBehaviour::RewindAndPlay;

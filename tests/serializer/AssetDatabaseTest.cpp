@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+
 #include <fstream>
 
 #include "SaveFixture.h"
@@ -91,6 +93,34 @@ TEST_F(AssetDatabaseTest, PackagedAssetsKeepTheirNumbersAndACopyForOtherApps) {
     database->LoadContainerDatas(MakeContainer({{&flavour, 14}}));
     EXPECT_EQ(database->GetLocalAsset(-3), &flavour);
     EXPECT_EQ(std::filesystem::file_size(File()), size);
+}
+
+TEST_F(AssetDatabaseTest, APictureThatNobodyNeedsGivesItsSpaceBack) {
+    std::vector<ContainerEntry> entries;
+    for (const char* name : {"photograph 1", "photograph 2", "flag"}) {
+        Texture2D& texture = *Texture2D::Create({256, 256});
+        texture.SetName(name);
+        texture.SetPixels(std::vector<Color>(256 * 256, Color::white));
+        entries.push_back({&texture, 20 + static_cast<int32_t>(entries.size())});
+    }
+    database->LoadContainerDatas(MakeContainer(entries));
+    EXPECT_TRUE(database->FindTextures("photograph ").empty()) << "they are shown";
+    Restart();
+    EXPECT_EQ(database->FindTextures("photograph "), (std::vector<int32_t>{-1, -2}));
+    const auto getSpace = [&] {
+        struct stat status {};
+        stat(File().c_str(), &status);
+        return status.st_blocks * 512;
+    };
+    const auto before = getSpace();
+    database->FreeTexture(-1);
+    EXPECT_LT(getSpace(), before - 200000);
+    Restart();
+    EXPECT_EQ(database->FindTextures("photograph "), std::vector<int32_t>{-2});
+    for (const int32_t identifier : {-1, -2, -3}) {
+        const auto* copy = Cast<Texture2D>(database->GetCachedDiskAsset(identifier));
+        EXPECT_TRUE(copy && copy->GetSize().x == 256) << "all can still be read";
+    }
 }
 
 TEST_F(AssetDatabaseTest, ACutFileIsRepairedAndNumberingGoesOn) {

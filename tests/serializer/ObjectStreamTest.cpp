@@ -207,6 +207,17 @@ TEST_F(ObjectStreamTest, WhatIsNeverSavedLeavesNoTrace) {
     EXPECT_EQ(reader.GetPosition(), reader.GetLength());
 }
 
+TEST_F(ObjectStreamTest, WhatEndsInThisFrameIsNotWritten) {
+    GameObject &plate = world.Spawn("plate"), &eaten = world.Spawn("cake", {}, &plate.GetTransform());
+    world.Spawn("cherry", {}, &eaten.GetTransform());
+    Object::Destroy(&eaten);
+    const auto bytes = Save({&plate});
+    Leave({&plate});
+    const auto roots = Load(bytes);
+    ASSERT_EQ(roots.size(), 1u);
+    EXPECT_EQ(roots[0]->GetTransform().GetChildCount(), 0);
+}
+
 TEST_F(ObjectStreamTest, WidgetsHangWhereTheyHung) {
     GameObject& canvas = world.Spawn("canvas");
     auto& outer = canvas.AddComponent<RectTransform>();

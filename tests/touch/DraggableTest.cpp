@@ -5,6 +5,7 @@
 #include "framework/extensions/ComponentExtensions.h"
 #include "touch/TouchFixture.h"
 #include "touch/TouchParts.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Core {
 namespace {
@@ -281,6 +282,38 @@ TEST_F(DraggableInARoomTest, StaysAboveTheRoomAsLongAsItCanBeSeenThere) {
     camera.GetTransform().SetPosition({0, -5, -10});
     ball.EndUpInRoom();
     EXPECT_LT(PlaceOf(ball).y, 3);
+}
+
+TEST_F(DraggableInARoomTest, WhatFloatsIsLetGoWhereItCanBeSeenWithoutTheMenu) {
+    rooms.area = {-10, 0, 20, 7.68f};
+    Draggable& balloon = SpawnThing("balloon", {0, 3}, &floor.GetTransform());
+    balloon.ignoreGravity = true;
+    rooms.viewOffset = {0, -3};
+    camera.GetTransform().SetPosition({0, 0.84f, -10});
+    world.StepFrames();
+    CarryAndDrop(balloon, {0, -2});
+    EXPECT_NEAR(PlaceOf(balloon).y, 0, 0.01f);
+    // Whatever else has brought it out of the room.
+    balloon.GetTransform().SetY(-4);
+    world.Run(5);
+    EXPECT_GE(PlaceOf(balloon).y, 0);
+}
+
+TEST_F(DraggableInARoomTest, WhoIsThrownOutOfASocketAndFallsComesBack) {
+    rooms.area = {-10, 0, 20, 7.68f};
+    auto& tag = DataAsset::Make<SocketTag>("SEAT");
+    auto& seat = world.Spawn<Sockets::Socket>("seat", {2, 3});
+    seat.tags = {&tag};
+    Draggable& doll = SpawnThing("doll", {2, 3}, &seat.GetTransform(), &tag);
+    seat.HoldMe(&doll.GetGameObject());
+    doll.EndUpInRoom();
+    EXPECT_EQ(PlaceOf(doll), Vector2(2, 3));
+    ASSERT_TRUE(seat.TryToRemove(doll.GetComponent<Sockets::SocketHandlerBase>(), true, false));
+    doll.GetTransform().SetParent(&seat.GetTransform());
+    doll.GetTransform().SetPosition({2, -20, 0});
+    doll.EndUpInRoom();
+    world.Run(2);
+    EXPECT_NEAR(PlaceOf(doll).y, 1, 0.01f);
 }
 
 TEST_F(DraggableTest, TellsZonesFromFrontToBack) {

@@ -84,6 +84,35 @@ TEST_F(RespawnTest, IsGoneForGoodWhenAsked) {
     EXPECT_FALSE(kept);
 }
 
+TEST_F(RespawnTest, HasItsFullSizeAtOnceWhenItIsTakenOrSaved) {
+    for (const bool isTaken : {true, false}) {
+        Draggable& coin = SpawnThing("coin", {0, 1}, &floor.GetTransform());
+        coin.SetOriginalParent(&floor);
+        coin.onRespawned.Add(&coin, [this](Draggable*) { ++respawned; });
+        world.StepFrames();
+        coin.GetTransform().SetLocalScale({0.3f, 0.3f, 1});
+        coin.DestroyMe();
+        coin.TryToRespawn(true);
+        world.StepFrames(3);
+        const Transform& look = *coin.GetTransform().GetChild(0);
+        EXPECT_LT(look.GetLocalScale().x, 1);
+        const int before = respawned;
+        if (isTaken) {
+            CarryAndDrop(coin, {3, 1});
+        } else {
+            rooms.OnBeforeSave();
+            BringEverythingToRest();
+        }
+        EXPECT_EQ(look.GetLocalScale(), Vector3::one);
+        EXPECT_EQ(coin.GetTransform().GetLocalScale(), Vector3::one);
+        EXPECT_TRUE(coin.draggableRigidbody2D->IsSimulated());
+        EXPECT_FALSE(coin.IsFalling());
+        world.Run(1);
+        EXPECT_EQ(respawned, before + 1);
+        Object::DestroyNow(&coin.GetGameObject());
+    }
+}
+
 TEST_F(RespawnTest, NothingIsSavedHangingInTheAir) {
     Sockets::Socket& shelf = SpawnShelf("shelf", {2, 3});
     Draggable &held = SpawnHeldThing("held", shelf), &carried = SpawnThing("carried", {0, 1}, &floor.GetTransform());

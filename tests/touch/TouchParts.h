@@ -21,9 +21,11 @@ public:
     void AddToDestroyList(int32_t, GameObject&) override {}
 
     Rect GetRoomArea() const override { return area; }
+    Vector2 GetViewOffset() const override { return viewOffset; }
 
     float cameraX = 0;
     Rect area;
+    Vector2 viewOffset;
 };
 
 /// Writes down what happens to its thing.

@@ -11,17 +11,18 @@
 #include <fstream>
 #include <map>
 #include <mutex>
-#include <sstream>
 #include <stdexcept>
 #include <thread>
 
 namespace Bake {
 
 std::string ReadText(const Path& file) {
+    std::error_code error;
+    std::string text(std::filesystem::file_size(file, error), 0);
     std::ifstream in(file, std::ios::binary);
-    std::ostringstream text;
-    if (!in || !(text << in.rdbuf())) throw std::runtime_error(file.string() + ": can't be read, or is empty");
-    return std::move(text).str();
+    if (error || text.empty() || !in.read(text.data(), std::streamsize(text.size())))
+        throw std::runtime_error(file.string() + ": can't be read, or is empty");
+    return text;
 }
 
 void WriteFile(const Path& file, const void* data, size_t size) {
@@ -60,6 +61,14 @@ Bytes Compress(const Bytes& plain) {
                         int(plain.size()), int(packed.size()), LZ4HC_CLEVEL_MIN);
     packed.resize(size_t(size));
     return packed;
+}
+
+Bytes Decompress(const Bytes& packed, size_t size) {
+    Bytes plain(size);
+    const int unpacked = LZ4_decompress_safe(reinterpret_cast<const char*>(packed.data()),
+                                             reinterpret_cast<char*>(plain.data()), int(packed.size()), int(size));
+    if (unpacked != int(size)) throw std::runtime_error("a kept file is damaged: empty the folder of kept files");
+    return plain;
 }
 
 uint64_t Fingerprint(std::string_view bytes, uint64_t start) {

@@ -32,6 +32,7 @@ void RemoveForgotten(const Path& folder);
 
 /// Compressed so lightly that opening costs less than reading the plain bytes from a tablet's storage would.
 Bytes Compress(const Bytes& plain);
+Bytes Decompress(const Bytes& packed, size_t size);
 
 /// Tells whether bytes changed since the last bake.
 uint64_t Fingerprint(std::string_view bytes, uint64_t start = 0xcbf29ce484222325);

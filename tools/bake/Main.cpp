@@ -1,6 +1,7 @@
 // Turns the town's pictures, sounds and fonts into the folder that the game reads while it runs:
 //     content.json   what there is and where; src/engine/content/BakedContent.h describes its fields
 //     pages/         atlas pages: compressed rows from the bottom, ready for the graphics chip
+//     halves/        the same pages at half their size, for smaller screens
 //     sounds/        16-bit samples, and music as Ogg Vorbis
 //     fonts/         font files as they are
 // Only files that changed since the last run are made again.
@@ -11,7 +12,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "Atlas.h"
+#include "Pages.h"
 #include "Sound.h"
 
 using nlohmann::json;
@@ -26,7 +27,7 @@ struct Job {
     Path content, baked;
     int density;
     uint64_t bakerKey;  // a changed baker makes everything again
-    Path sharedCache;   // of the sounds, which take longest
+    Path sharedCache;   // what any copy of the project has made
 };
 
 /// Pictures in one folder below pictures/ share their pages, so a room loads no more than it shows.
@@ -37,38 +38,29 @@ std::string GroupOf(const Path& file, const Path& pictures) {
 
 void BakePictures(const Job& job, json& index) {
     const Path folder = job.content / "pictures";
-    const std::vector<Path> files = FilesBelow(folder, {".svg"});
-    std::vector<Picture> pictures(files.size());
-    InParallel(files.size(), [&](size_t i) {
-        pictures[i] = DrawPictureOnce(files[i], job.density, job.baked / "cache", job.bakerKey);
-    });
-
-    std::map<std::string, std::vector<const Picture*>> groups;
-    for (size_t i = 0; i < files.size(); i++) groups[GroupOf(files[i], folder)].push_back(&pictures[i]);
-    std::vector<std::pair<std::string, AtlasPage>> pages;
-    for (const auto& [group, members] : groups) {
-        int number = 0;
-        for (AtlasPage& page : PackPages(members)) {
-            pages.emplace_back(group + (number++ ? "-" + std::to_string(number) : ""), std::move(page));
+    std::map<std::string, std::vector<Path>> files;
+    for (const Path& file : FilesBelow(folder, {".svg"})) files[GroupOf(file, folder)].push_back(file);
+    const std::vector<std::pair<std::string, std::vector<Path>>> folders(files.begin(), files.end());
+    std::vector<PageGroup> groups(folders.size());
+    InParallel(folders.size(), [&](size_t i) {
+        groups[i] = MakePages(folders[i].first, folders[i].second, {job.density, job.bakerKey, job.sharedCache});
+        for (size_t page = 0; page < groups[i].pages.size(); page++) {
+            const std::string name = groups[i].index["pages"][page]["name"];
+            const auto& [full, half] = groups[i].pages[page];
+            WriteFile(job.baked / "pages" / name, full.data(), full.size());
+            WriteFile(job.baked / "halves" / name, half.data(), half.size());
         }
-    }
-    InParallel(pages.size(), [&](size_t i) {
-        const Bytes packed = Compress(pages[i].second.Paint());
-        WriteFile(job.baked / "pages" / pages[i].first, packed.data(), packed.size());
     });
 
     index["pages"] = json::array();
     index["pictures"] = json::array();
-    for (const auto& [name, page] : pages) {
-        for (const AtlasPage::Place& place : page.places) {
-            const Picture& picture = *place.picture;
-            index["pictures"].push_back({{"name", picture.name},
-                                         {"page", index["pages"].size()},
-                                         {"rectangle", {place.x, place.y, picture.width, picture.height}},
-                                         {"pivot", {picture.pivotX, picture.pivotY}},
-                                         {"border", picture.border}});
+    for (const PageGroup& group : groups) {
+        const size_t first = index["pages"].size();
+        for (json picture : group.index["pictures"]) {
+            picture["page"] = first + picture["page"].get<size_t>();
+            index["pictures"].push_back(std::move(picture));
         }
-        index["pages"].push_back({{"name", name}, {"width", page.width}, {"height", page.height}});
+        for (const json& page : group.index["pages"]) index["pages"].push_back(page);
     }
     index["pixelsPerUnit"] = job.density * kUnitsPerWorldUnit;
 }
@@ -83,7 +75,6 @@ void BakeSounds(const Job& job, json& index) {
                       {"frames", sound.frames},      {"loops", sound.loops},           {"packed", sound.isPacked},
                       {"variation", sound.variation}};
     });
-    if (!files.empty()) RemoveForgotten(job.sharedCache);
     index["sounds"] = entries;
 }
 
@@ -119,9 +110,10 @@ void Run(const Job& job) {
     BakePictures(job, index);
     BakeSounds(job, index);
     BakeFonts(job, index);
+    if (std::filesystem::exists(job.sharedCache)) RemoveForgotten(job.sharedCache);
     const std::string text = index.dump();
     WriteFile(job.baked / "content.json", text.data(), text.size());
-    RemoveOthers(job.baked / "pages", index["pages"], "name");
+    for (const char* folder : {"pages", "halves"}) RemoveOthers(job.baked / folder, index["pages"], "name");
     RemoveOthers(job.baked / "sounds", index["sounds"], "name");
     RemoveOthers(job.baked / "fonts", index["fonts"], "file");
     std::cout << "Baked " << index["pictures"].size() << " pictures on " << index["pages"].size() << " pages, "
@@ -133,7 +125,7 @@ void Run(const Job& job) {
 
 int main(int count, char** arguments) {
     if (count < 3) {
-        std::cerr << "Usage: bake CONTENT_FOLDER BAKED_FOLDER [PIXELS_PER_SVG_UNIT] [SHARED_SOUNDS_FOLDER]\n";
+        std::cerr << "Usage: bake CONTENT_FOLDER BAKED_FOLDER [PIXELS_PER_SVG_UNIT] [SHARED_FOLDER]\n";
         return 2;
     }
     try {

@@ -8,6 +8,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "Kept.h"
+
 namespace Bake {
 namespace {
 
@@ -153,35 +155,18 @@ Picture DrawPicture(const Path& file, const std::string& svg, int density) {
 }
 
 Picture DrawPictureOnce(const Path& file, int density, const Path& cache, uint64_t key) {
-    struct Head {
-        uint64_t key;
-        int width, height;
-        float pivotX, pivotY;
-        std::array<float, 4> border;
-    };
-    const std::string svg = ReadText(file);
-    key = Fingerprint(svg, key + uint64_t(density));
-    const Path kept = cache / (file.stem().string() + ".picture");
-    if (std::filesystem::exists(kept)) {
-        const std::string bytes = ReadText(kept);
-        Head head{};
-        std::memcpy(&head, bytes.data(), std::min(bytes.size(), sizeof head));
-        if (head.key == key) {
-            return {file.stem().string(),
-                    head.width,
-                    head.height,
-                    head.pivotX,
-                    head.pivotY,
-                    head.border,
-                    Bytes(bytes.begin() + sizeof head, bytes.end())};
-        }
-    }
-    Picture picture = DrawPicture(file, svg, density);
-    const Head head{key, picture.width, picture.height, picture.pivotX, picture.pivotY, picture.border};
-    Bytes bytes(sizeof head + picture.pixels.size());
-    std::memcpy(bytes.data(), &head, sizeof head);
-    std::memcpy(bytes.data() + sizeof head, picture.pixels.data(), picture.pixels.size());
-    WriteFile(kept, bytes.data(), bytes.size());
+    const std::string svg = ReadText(file), name = file.stem().string();
+    Kept kept = MakeOnce(cache, name + ".svg", Fingerprint(svg, key + uint64_t(density)), [&]() -> Kept {
+        const Picture picture = DrawPicture(file, svg, density);
+        return {{{"size", {picture.width, picture.height}},
+                 {"pivot", {picture.pivotX, picture.pivotY}},
+                 {"border", picture.border}},
+                Compress(picture.pixels)};
+    });
+    const auto& size = kept.head.at("size");
+    const auto& pivot = kept.head.at("pivot");
+    Picture picture{name, size.at(0), size.at(1), pivot.at(0), pivot.at(1), kept.head.at("border"), {}};
+    picture.pixels = Decompress(kept.data, size_t(picture.width) * picture.height * 4);
     return picture;
 }
 

@@ -19,7 +19,7 @@ struct Picture {
 /// its unstretched borders, in SVG units from the top left: data-pivot="x y", data-border="left top right bottom".
 Picture DrawPicture(const Path& file, const std::string& svg, int density);
 
-/// The same, kept in the cache folder until the file changes. The key stands for all else the pixels depend on.
+/// The same, or taken from the cache folder. The key stands for all else the pixels depend on.
 Picture DrawPictureOnce(const Path& file, int density, const Path& cache, uint64_t key);
 
 }  // namespace Bake

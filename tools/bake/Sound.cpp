@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "Instrument.h"
+#include "Kept.h"
 #include "Layers.h"
 #include "Loudness.h"
 #include "Score.h"
@@ -86,33 +87,25 @@ Sound MakeSound(const Path& file) {
 Sound MakeSoundOnce(const Path& file, const Path& cache, uint64_t key) {
     const std::string name = file.stem().string();
     key = Fingerprint(name + ReadText(file) + FingerprintOfInstruments(), key);
-    const Path kept = cache / (name + "-" + std::to_string(key));
-    // Several builds may want it at the same time: the first makes it, the others wait and take it.
-    const FileLock lock(cache / (name + ".lock"));
-    if (std::filesystem::exists(kept)) {
-        const std::string text = ReadText(kept);
-        const size_t end = text.find('\n');
-        const json head = json::parse(text.substr(0, end));
-        std::filesystem::last_write_time(kept, std::filesystem::file_time_type::clock::now());
-        return {name,
-                head.at("sampleRate"),
-                head.at("channels"),
-                head.at("frames"),
-                head.at("variation"),
-                head.at("loops"),
-                head.at("isPacked"),
-                Bytes(text.begin() + int64_t(end) + 1, text.end())};
-    }
-    Sound sound = MakeSound(file);
-    const std::string head =
-        json{{"sampleRate", sound.sampleRate}, {"channels", sound.channels}, {"frames", sound.frames},
-             {"variation", sound.variation},   {"loops", sound.loops},       {"isPacked", sound.isPacked}}
-            .dump() +
-        "\n";
-    Bytes whole(head.begin(), head.end());
-    whole.insert(whole.end(), sound.data.begin(), sound.data.end());
-    WriteFile(kept, whole.data(), whole.size());
-    return sound;
+    Kept kept = MakeOnce(cache, name, key, [&]() -> Kept {
+        Sound sound = MakeSound(file);
+        return {{{"sampleRate", sound.sampleRate},
+                 {"channels", sound.channels},
+                 {"frames", sound.frames},
+                 {"variation", sound.variation},
+                 {"loops", sound.loops},
+                 {"isPacked", sound.isPacked}},
+                std::move(sound.data)};
+    });
+    const json& head = kept.head;
+    return {name,
+            head.at("sampleRate"),
+            head.at("channels"),
+            head.at("frames"),
+            head.at("variation"),
+            head.at("loops"),
+            head.at("isPacked"),
+            std::move(kept.data)};
 }
 
 }  // namespace Bake

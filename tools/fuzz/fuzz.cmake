@@ -1,10 +1,11 @@
 # The fuzzer is a build of its own, with clang and only what reading saves needs. tools/fuzz/fuzz configures it.
-add_compile_options(-fsanitize=fuzzer-no-link,address -O1 -gline-tables-only -Wno-undefined-var-template)
+add_compile_options(-fsanitize=fuzzer-no-link,address -O1 -gline-tables-only -Wno-undefined-var-template -Wno-unknown-warning-option)
 add_link_options(-fsanitize=address)
 
 file(GLOB_RECURSE SOURCES CONFIGURE_DEPENDS src/engine/*.cpp src/serializer/*.cpp)
 list(FILTER SOURCES EXCLUDE REGEX "src/engine/app/")
-add_library(saving STATIC ${SOURCES})
+bundle_sources(BUNDLES saving ${CMAKE_SOURCE_DIR}/src ${SOURCES})
+add_library(saving STATIC ${BUNDLES})
 target_include_directories(saving PUBLIC src)
 target_precompile_headers(saving PUBLIC ${PRECOMPILED})
 target_link_libraries(saving PUBLIC PkgConfig::PLATFORM CURL::libcurl box2d::box2d nlohmann_json::nlohmann_json

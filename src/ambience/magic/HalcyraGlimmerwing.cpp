@@ -195,6 +195,8 @@ void HalcyraGlimmerwing::CharactersLoaded(const std::vector<Ref<CharacterControl
 }
 
 void HalcyraGlimmerwing::CallOut(CharacterController& character, Vector3 place) {
+    auto* handler = character.GetComponent<DraggableSocketHandler>();
+    if (handler) handler->DiscardFromCurrentSocket(true);
     character.GetTransform().SetParent(nullptr);
     auto* rooms = FindManager<RoomManager>();
     const Room* room = rooms ? rooms->GetCurrentRoom() : nullptr;
@@ -202,7 +204,7 @@ void HalcyraGlimmerwing::CallOut(CharacterController& character, Vector3 place) 
     character.GetTransform().SetPosition(place);
     // Whoever was put away is switched off, and fits into no seat.
     character.GetGameObject().SetActive(true);
-    if (auto* handler = character.GetComponent<DraggableSocketHandler>()) handler->SetEnabled(true);
+    if (handler) handler->SetEnabled(true);
     character.SetMenuActive(true);
     if (auto* thing = character.GetComponent<Draggable>()) thing->BeginFall();
     const auto* shareable = character.GetComponent<Shareable>();

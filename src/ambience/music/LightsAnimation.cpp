@@ -42,6 +42,11 @@ void LightsAnimation::StartLightAnimation4() {
     ActivateAllLights();
 }
 
+/// A show that goes on afterwards finds its way from there.
+void LightsAnimation::ComeToRest() {
+    if (isOn) ActivateAllLights();
+}
+
 // Lights --------------------------------------------------------------------------------------------------------------
 
 void LightsAnimation::SetAllLights(bool on) {

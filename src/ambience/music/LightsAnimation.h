@@ -1,12 +1,14 @@
 #pragma once
 
+#include "framework/core/ComeToRest.h"
 #include "rules/actions/ActionAudioControl.h"
 #include "touch/Clickable.h"
 
 namespace Framework::Custom {
 
 /// A string of lights with shows to tap through: one light after another, every other one in turn, a wave, all, none.
-class LightsAnimation final : public Behaviour {
+/// No show goes on at the next visit: then all lights are on.
+class LightsAnimation final : public Behaviour, public IComeToRest {
 public:
     bool isOn = false;
     /// In the order of the show.
@@ -33,6 +35,7 @@ public:
     WIRED void ResetAnimation() { SetAllLights(false); }
 
     void OnStart() override;
+    void ComeToRest() override;
 
 private:
     /// The next show.

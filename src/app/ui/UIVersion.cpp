@@ -16,7 +16,7 @@ std::string GetKindOfSaves(const std::string& sharingVersion) {
 }  // namespace
 
 void UIVersion::OnCreate() {
-    if (Transform* parent = GetTransform().GetParent()) World::Get().scenes.Keep(parent->GetGameObject());
+    if (GetTransform().GetParent()) World::Get().scenes.Keep(GetTransform().GetRoot().GetGameObject());
 }
 
 void UIVersion::OnStart() { ManagerRunner::OnManagersReady.Add(this, &UIVersion::HandleManagersReady); }

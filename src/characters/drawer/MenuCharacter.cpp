@@ -36,8 +36,8 @@ void MenuCharacter::Init(MenuManager& menuManager) {
 void MenuCharacter::Show(int32_t index, bool force) {
     // A child taps twice.
     if (!IsEnabled() || _slide.IsActive()) return;
-    if (isOpen && (!force || index != _currentCategory)) return Hide(index == _currentCategory ? -1 : index, force);
     if (!force && !shouldOpen.AllTrue()) return;
+    if (isOpen && (!force || index != _currentCategory)) return Hide(index == _currentCategory ? -1 : index, force);
     _currentCategory = index;
     DestroyElementsAndCharacters();
     LoadCharactersForCurrentCategory();
@@ -295,9 +295,8 @@ void MenuCharacter::KeepFavourite(CharacterController& character, bool favourite
     auto* shareable = character.GetComponent<Shareable>();
     if (!shareable) return;
     shareable->SetFavorite(favourite ? 1 : 0);
-    // Those of the room are written with it; who is only shown here would never be.
-    const Room& room = *_roomManager->GetCurrentRoom();
-    if (character.GetScene() != room.GetSaveScene()) room.GetRoomSaver().SaveFavoriteToDisk(character.GetGameObject());
+    // At once: who is only shown here is not written with the room.
+    _roomManager->GetCurrentRoom()->GetRoomSaver().SaveFavoriteToDisk(character.GetGameObject());
 }
 
 void MenuCharacter::ResetAutoClose() {

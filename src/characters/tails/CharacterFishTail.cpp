@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "characters/BabyOutfit.h"
+#include "characters/CharacterHair.h"
 #include "characters/tails/CoralynManager.h"
 #include "engine/core/Time.h"
 
@@ -16,6 +17,8 @@ constexpr float kDrift = 0.1f, kDriftInHand = 0.4f;
 /// Steps in which the touch area follows.
 constexpr float kTouchStep = 0.1f;
 constexpr float kAtRest = 0.01f;
+// How far the water bends arms and hair, as shares of their length.
+constexpr float kArmDrift = 0.16f, kHairDrift = 0.07f;
 
 bool IsSeatedState(CharacterState state) {
     return state == CharacterState::Sitting || state == CharacterState::SittingOnToilet;
@@ -101,7 +104,23 @@ void CharacterFishTail::TakeHold() {
         _rigidBody->SetDrag(kWaterDrag);
     }
     HidePantsButton();
-    if (!std::exchange(_isHolding, true)) SetOutfitDisablePantsArea(true, nullptr);
+    if (std::exchange(_isHolding, true)) return;
+    SetOutfitDisablePantsArea(true, nullptr);
+    LetDrift();
+}
+
+void CharacterFishTail::LetDrift() {
+    const auto move = [this](Component* part, float share) {
+        if (!part || part->GetComponent<Wobble>()) return;
+        auto& wobble = part->GetGameObject().AddComponent<Wobble>();
+        wobble.hangs = true;
+        wobble.wind = share;
+        wobble.Nudge(0);  // it begins
+        _drifting.emplace_back(&wobble);
+    };
+    move(_character->ArmLeft(), kArmDrift);
+    move(_character->ArmRight(), kArmDrift);
+    move(_character->GetComponentInChildren<CharacterHair>(Include::Inactive), kHairDrift);
 }
 
 void CharacterFishTail::LetGo() {
@@ -118,6 +137,7 @@ void CharacterFishTail::LetGo() {
         _menu->ChangeButtonState(CHARACTER_OUTFIT_HIDE, _savedMenuEnabledPants, _savedMenuEnabledPants);
     }
     SetOutfitDisablePantsArea(false, nullptr);
+    for (const Ref<Wobble>& wobble : std::exchange(_drifting, {})) DestroyNow(wobble.Get());
     if (_body) _body->SetLocalPosition({});
     RaiseTouchArea(0);
 }

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterController.h"
 #include "engine/math/AnimationCurve.h"
+#include "touch/Wobble.h"
 
 namespace Framework::Custom {
 
@@ -66,6 +67,8 @@ private:
     /// Changes the person for life under water, also what others have changed back since the last frame.
     void TakeHold();
     void LetGo();
+    /// The water moves hair and arms.
+    void LetDrift();
     void HidePantsButton();
     bool IsFloating() const;
     /// Fingers find somebody where it is seen.
@@ -78,6 +81,7 @@ private:
     Ref<ContextMenu> _menu;
     Ref<Transform> _body;  // what floats
     bool _equiped = false, _isHolding = false;
+    std::vector<Ref<Wobble>> _drifting;
 
     // As it was before.
     float _savedDrag = 0;

@@ -83,7 +83,7 @@ void AudioSystem::End(const AudioSource& source) {
     const auto found = std::ranges::find(_playing, &source, [](const Playing& p) { return p.source.Get(); });
     if (found == _playing.end()) return;
     if (found->voice) {
-        Ending& ending = _ending.emplace_back(std::move(found->voice), kNoFrame, Hear(source, found->share));
+        Ending& ending = _ending.emplace_back(Ending{std::move(found->voice), kNoFrame, Hear(source, found->share)});
         if (source.GetClip()->GetChannels() == 1) ending.fading.volume = kSilence;
         FadeOn(ending);
     }

@@ -58,8 +58,9 @@ Object* LoadAsset(const Type& wanted, const std::string& path) {
             const JsonNode& root = document->GetRoot();
             const JsonNode* named = root.Find("class");
             const Type* type = named ? FindObjectClass(named->text) : nullptr;
-            if (IsAssetClass(type)) return type->Is(wanted) ? MakeAsset(*file, root, *type, NameOf(*file)) : nullptr;
-            if (named) ContentReader(*file).Report(*named, "There is no class of assets of that name");
+            if (IsAssetClass(type) && type->Is(wanted)) return MakeAsset(*file, root, *type, NameOf(*file));
+            if (named && !IsAssetClass(type))
+                ContentReader(*file).Report(*named, "There is no class of assets of that name");
             if (!named && !IsAssetClass(FindObjectClass(NameOf(*file))))
                 ContentReader(*file).Report(root, "The file says no \"class\" and is not named like one");
         }

@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Guard.h"
 #include "engine/core/Object.h"
 
 namespace Engine {
@@ -102,6 +103,15 @@ public:
                 if (handler.IsLive()) result = handler.function(arguments...);
             return result;
         }
+    }
+
+    /// For what many listen to who don't know each other: an error in one of them is logged as `what`, and the others
+    /// are called all the same.
+    void TellAll(std::string_view what, Arguments... arguments) const requires std::is_void_v<Result> {
+        const std::shared_ptr<List> snapshot = TakeLive();
+        if (!snapshot) return;
+        for (const Handler& handler : *snapshot)
+            if (handler.IsLive()) Guarded(Object::Find(handler.ownerId), what, [&] { handler.function(arguments...); });
     }
 
     // Records with an event can be copied and stand in lists. Handlers stay with the record that they were added to: a

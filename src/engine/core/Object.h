@@ -36,7 +36,8 @@ public:
     bool IsAlive() const { return _alive; }
     /// Its destruction is under way: last hooks run, and it can still be read.
     bool IsEnding() const { return _disposing; }
-    bool IsSaved() const { return (hideFlags & HideFlags::DontSave) != HideFlags::DontSave; }
+    /// Whether saves keep it. What goes at the end of the frame is left out already.
+    bool IsSaved() const { return !_dying && (hideFlags & HideFlags::DontSave) != HideFlags::DontSave; }
     /// "name (full type name)", for log lines.
     std::string ToText() const;
 

@@ -113,6 +113,12 @@ void FileStream::Close() {
     if (_file && std::fclose(std::exchange(_file, nullptr)) != 0) Fail("can't be written");
 }
 
+void FileStream::FreeSpace(int64_t position, int64_t size) {
+    Flush();
+    fallocate(fileno(_file), FALLOC_FL_PUNCH_HOLE | FALLOC_FL_KEEP_SIZE, position, size);
+    Seek(position);  // forgets what was read ahead
+}
+
 bool FileStream::TryLock() { return flock(fileno(Get()), LOCK_EX | LOCK_NB) == 0; }
 
 void FileStream::Unlock() {

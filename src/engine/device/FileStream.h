@@ -36,6 +36,9 @@ public:
     void Sync() override;
     /// A second call does nothing.
     void Close() override;
+    /// Gives the space of a part back to the disk. From then on it reads as zeros. Where the disk can't do so, nothing
+    /// happens.
+    void FreeSpace(int64_t position, int64_t size);
 
     /// Takes the whole file for this stream alone, without waiting; false when another program or stream holds it.
     /// The lock ends with `Unlock`, with the stream and with the program.

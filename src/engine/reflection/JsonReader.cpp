@@ -11,6 +11,9 @@ namespace {
 
 constinit AssetFinder findAsset = nullptr;
 
+/// Lists and records inside each other. Some texts consist of brackets alone.
+constexpr size_t kDeepest = 100;
+
 /// Puts what the parser reports straight into the record: no tree of the text is ever built.
 class Reader {
 public:
@@ -51,8 +54,7 @@ public:
         }
         if (place.type && place.type->kind != TypeKind::Record && PartsOf(place.type->kind).names.empty()) place = {};
         if (place.type && place.type->beforeSerialize) place.type->beforeSerialize(place.value);
-        _open.push_back(place);
-        return true;
+        return Open(place);
     }
     bool key(const std::string& name) {
         const Place& owner = _open.back();
@@ -79,8 +81,7 @@ public:
         Place place = Next();
         if (!place.Is(TypeKind::List)) place = {};
         if (place.type) place.type->resize(place.value, 0);
-        _open.push_back(place);
-        return true;
+        return Open(place);
     }
     bool end_array() {
         _open.pop_back();
@@ -97,6 +98,12 @@ private:
         void* value = nullptr;
         bool Is(TypeKind kind) const { return type && type->kind == kind; }
     };
+
+    bool Open(const Place& place) {
+        if (_open.size() == kDeepest) throw Error("The text is nested too deep");
+        _open.push_back(place);
+        return true;
+    }
 
     /// The place of the value that comes now.
     Place Next() {

@@ -3,7 +3,7 @@
 namespace Engine {
 
 void Button::OnPointerClick(const PointerEvent&) {
-    if (interactable) Click();
+    if (interactable && !IsPressCancelled()) Click();
 }
 
 void Button::Click() {

@@ -33,8 +33,9 @@ RectTransform& Canvas::GetRectTransform() const {
 
 Rect Canvas::GetPixels(CanvasMode mode) {
     const Camera* camera = mode == CanvasMode::Camera ? Camera::GetMain() : nullptr;
+    if (camera) return camera->GetPixelRect();
     const Vector2Int screen = Screen::Get().size;
-    return camera ? camera->GetPixelRect() : Rect(0, 0, screen.x, screen.y);
+    return {0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y)};
 }
 
 float Canvas::GetScaleFactor() const {

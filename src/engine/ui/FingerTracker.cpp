@@ -102,10 +102,11 @@ void FingerTracker::Lift(Finger& finger, Vector2 position, bool isCancelled) {
     event.position = position;
     PointerEvent lifted = event;
     if (isCancelled) lifted.position = kFarAway;
+    // A button may rest as soon as the finger is gone.
+    const bool isClick = finger.clickable && !isCancelled &&
+                         finger.clickable == FindListener<IPointerClickHandler>(FindWidget(position));
     Tell(finger.pressed, &IPointerUpHandler::OnPointerUp, lifted);
-    if (finger.clickable && !isCancelled &&
-        finger.clickable == FindListener<IPointerClickHandler>(FindWidget(position)))
-        Tell(finger.clickable, &IPointerClickHandler::OnPointerClick, event);
+    if (isClick) Tell(finger.clickable, &IPointerClickHandler::OnPointerClick, event);
     if (finger.isDragging) Tell(finger.draggable, &IDragHandler::OnEndDrag, event);
 }
 

@@ -13,8 +13,17 @@ float MoveTowards(float from, float to, float step) { return from + std::clamp(t
 
 Graphic* Selectable::GetTarget() const { return targetGraphic ? targetGraphic.Get() : GetComponent<Graphic>(); }
 
-void Selectable::OnPointerDown(const PointerEvent&) { _isPressed = interactable; }
+void Selectable::OnPointerDown(const PointerEvent&) {
+    _isPressed = interactable;
+    _isPressCancelled = false;
+}
+
 void Selectable::OnPointerUp(const PointerEvent&) { _isPressed = false; }
+
+void Selectable::CancelPress() {
+    _isPressed = false;
+    _isPressCancelled = true;
+}
 
 void Selectable::MovePaintedSize() {
     constexpr float kPressed = 0.9f, kPrecision = 0.001f;

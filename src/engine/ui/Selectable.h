@@ -47,6 +47,8 @@ public:
     Ref<Graphic> targetGraphic;
 
     bool IsPressed() const { return _isPressed; }
+    /// The finger that is on it does nothing any more.
+    void CancelPress();
     /// How large it is painted, compared with what it is.
     float GetPaintedSize() const { return _paintedSize.value; }
 
@@ -56,11 +58,14 @@ public:
     void OnDisable() override;
     void OnLateUpdate() override;
 
+protected:
+    bool IsPressCancelled() const { return _isPressCancelled; }
+
 private:
     Graphic* GetTarget() const;
     void MovePaintedSize();
 
-    bool _isPressed = false;
+    bool _isPressed = false, _isPressCancelled = false;
     Color _tint = Color::white;
     Spring _paintedSize{1};
 };

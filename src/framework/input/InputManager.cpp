@@ -16,6 +16,10 @@ void Tell(const Ref<IInput>& target, const Work& work) {
     if (target) Guarded(dynamic_cast<const Object*>(target.Get()), "A finger on it failed", [&] { work(*target); });
 }
 
+void TellAll(const InputManager::PointerHoldDelegate& event, Vector2 worldPosition, int32_t id, int32_t index) {
+    event.TellAll("Listening to a finger failed", worldPosition, id, index);
+}
+
 /// Where a point of the screen lies in the room.
 Vector2 GetWorldPosition(const Camera& camera, Vector2 screen) {
     const Vector3 world = camera.ScreenToWorldPoint({screen.x, screen.y, 0});
@@ -87,7 +91,7 @@ void InputManager::HandleUpdate(ManagerRunner& runner) {
                 break;
         }
     }
-    inputHandled();
+    inputHandled.TellAll("The end of all touches failed");
 }
 
 void InputManager::PointerInput() {
@@ -104,11 +108,11 @@ void InputManager::HandlePointerDown(Vector2 worldPosition, Vector2 localPositio
     if (_disabledInputs) return;
     CloseEarlier(pointerID);
     if (IsPointerOverUIObject(localPosition)) return;
-    pointerBeforeDown(worldPosition, pointerID, pointerIndex);
+    TellAll(pointerBeforeDown, worldPosition, pointerID, pointerIndex);
     IInput* target = GetObjectAtPosition(worldPosition);
     Register(pointerID, target);
     Tell(target, [&](IInput& touched) { touched.PointerDown(worldPosition, pointerID, pointerIndex); });
-    pointerDown(worldPosition, pointerID, pointerIndex);
+    TellAll(pointerDown, worldPosition, pointerID, pointerIndex);
 }
 
 void InputManager::HandlePointerHold(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex,
@@ -116,10 +120,12 @@ void InputManager::HandlePointerHold(Vector2 worldPosition, int32_t pointerID, i
     const Pointer* pointer = _disabledInputs ? nullptr : Find(pointerID);
     if (!pointer) return;
     const Ref<IInput> target = pointer->target;
-    if (target && target->ShouldIgnoreBackground(worldPosition, pointerID, pointerIndex))
-        Tell(target, [&](IInput& held) { held.PointerHold(worldPosition, pointerID, pointerIndex); });
-    else if (!isStationary)
-        pointerBackground(worldPosition, pointerID, pointerIndex);
+    bool isTaken = false;
+    Tell(target, [&](IInput& held) {
+        isTaken = held.ShouldIgnoreBackground(worldPosition, pointerID, pointerIndex);
+        if (isTaken) held.PointerHold(worldPosition, pointerID, pointerIndex);
+    });
+    if (!isTaken && !isStationary) TellAll(pointerBackground, worldPosition, pointerID, pointerIndex);
 }
 
 void InputManager::HandlePointerUp(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) {
@@ -129,7 +135,7 @@ void InputManager::HandlePointerUp(Vector2 worldPosition, int32_t pointerID, int
         _inputData.erase(_inputData.begin() + (pointer - _inputData.data()));
         Tell(target, [&](IInput& held) { held.PointerUp(worldPosition, pointerID, pointerIndex, false); });
     }
-    pointerUp(worldPosition, pointerID, pointerIndex);
+    TellAll(pointerUp, worldPosition, pointerID, pointerIndex);
 }
 
 void InputManager::HandleLateUpdate(ManagerRunner&) {
@@ -144,6 +150,7 @@ void InputManager::HandleLateUpdate(ManagerRunner&) {
 }
 
 void InputManager::HandleReloadGame() {
+    _disabledInputs = false;  // whoever switched them off goes with the old scene
     pointerBackground.Clear();
     pointerBeforeDown.Clear();
     pointerDown.Clear();
@@ -197,7 +204,7 @@ bool InputManager::SwitchInput(IInput* oldInput, IInput* input, Vector2 worldPos
 void InputManager::AddExplicitInput(IInput* input, Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) {
     Register(pointerID, input);
     if (input) input->PointerDown(worldPosition, pointerID, pointerIndex);
-    pointerDown(worldPosition, pointerID, pointerIndex);
+    TellAll(pointerDown, worldPosition, pointerID, pointerIndex);
 }
 
 void InputManager::ToggleInputs(bool active, bool drop) {

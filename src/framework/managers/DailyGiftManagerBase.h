@@ -8,6 +8,10 @@ namespace Framework::Core::Managers {
 /// What the menus ask of the manager that brings a gift each day. Without one no gift ever waits.
 class DailyGiftManagerBase : public ManagerBase {
 public:
+    /// Off while something else fills the screen: then no gift comes.
+    bool enableDailyGifts = true;
+    /// Today's gift is about to be shown: whatever lies over the room makes way.
+    Event<> OnWindowShow;
     /// The child wants today's gift later; it has it; it tried to open it.
     Event<> OnCollectLater, OnCollected, OnCollectTry;
     /// The last one that was collected; -1 before the first.

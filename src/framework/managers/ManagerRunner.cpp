@@ -56,7 +56,7 @@ void ManagerRunner::OnStart() {
 }
 
 void ManagerRunner::OnUpdate() {
-    OnBeforeUpdate();
+    OnBeforeUpdate.TellAll("OnBeforeUpdate failed");
     for (const Ref<ManagerBase>& manager : _runtimeManagersList)
         if (!CoreAppPopupLock::waitForCoreAppPopup)
             Guarded(manager.Get(), "HandleUpdate failed", [&] { manager->HandleUpdate(*this); });
@@ -64,7 +64,7 @@ void ManagerRunner::OnUpdate() {
 }
 
 void ManagerRunner::OnLateUpdate() {
-    OnAfterUpdate();
+    OnAfterUpdate.TellAll("OnAfterUpdate failed");
     for (const Ref<ManagerBase>& manager : _runtimeManagersList)
         Guarded(manager.Get(), "HandleLateUpdate failed", [&] { manager->HandleLateUpdate(*this); });
 }
@@ -96,16 +96,16 @@ void ManagerRunner::HandleBackKey() {
 
 void ManagerRunner::OnPause(bool isPaused) {
     if (isPaused)
-        OnUnfocus();
+        OnUnfocus.TellAll("OnUnfocus failed");
     else if (CoreAppPopupLock::waitForCoreAppPopup)
         CoreAppPopupLock::OnFocusUnlocked.Add(this, &ManagerRunner::HandleFocusUnlocked);
     else
-        OnFocus();
+        OnFocus.TellAll("OnFocus failed");
 }
 
 void ManagerRunner::HandleFocusUnlocked() {
     CoreAppPopupLock::OnFocusUnlocked.Remove(this, &ManagerRunner::HandleFocusUnlocked);
-    OnFocus();
+    OnFocus.TellAll("OnFocus failed");
 }
 
 // Places of the user interface --------------------------------------------------------------------------------------

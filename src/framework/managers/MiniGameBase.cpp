@@ -1,5 +1,7 @@
 #include "framework/managers/MiniGameBase.h"
 
+#include <algorithm>
+
 #include "framework/core/Debug.h"
 
 namespace Framework::Core {
@@ -12,12 +14,16 @@ ManagerRunner* MiniGameBase::FindRunner() {
 void MiniGameBase::StartGame() {
     OnGameStart(GameName);
     IsPlaying = true;
-    if (ManagerRunner* runner = FindRunner()) ++runner->RunningMiniGames;
+    ManagerRunner* runner = FindRunner();
+    if (!runner) return;
+    ++runner->RunningMiniGames;
+    ++_runs;
 }
 
 void MiniGameBase::StopGame(int32_t score, int32_t highScore) {
     OnGameStop(score, highScore);
     IsPlaying = false;
+    _runs = std::max(_runs - 1, 0);
     ManagerRunner* runner = FindRunner();
     if (!runner) return;
     if (runner->RunningMiniGames <= 0) {
@@ -26,6 +32,10 @@ void MiniGameBase::StopGame(int32_t score, int32_t highScore) {
     } else {
         --runner->RunningMiniGames;
     }
+}
+
+void MiniGameBase::OnDestroy() {
+    if (_managerRunner) _managerRunner->RunningMiniGames = std::max(_managerRunner->RunningMiniGames - _runs, 0);
 }
 
 }  // namespace Framework::Core

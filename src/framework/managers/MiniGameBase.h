@@ -18,8 +18,13 @@ public:
     WIRED virtual void StartGame();
     WIRED virtual void StopGame(int32_t score, int32_t highScore);
 
+    /// A game that ends with its room runs no longer. Derived classes that override this call it.
+    void OnDestroy() override;
+
 private:
     ManagerRunner* FindRunner();
+
+    int32_t _runs = 0;  // counted, and not stopped yet
 
     Ref<ManagerRunner> _managerRunner;
 };

@@ -6,11 +6,37 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
 #include "framework/core/Debug.h"
+#include "rooms/RoomFiles.h"
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
+#include "serializer/files/FileInterfaceExtensions.h"
 
 namespace Framework::Custom {
 
+constexpr std::string_view kPhotograph = "photograph ";
+
+/// The photographs that no room and no parcel names any more give their space back. Any four bytes that look like the
+/// number of one count as its name.
+static void FreeOldPhotographs() {
+    const auto* rooms = FindManager<RoomManager>();
+    auto* saves = FindManager<SaveManager>();
+    auto* database = rooms ? rooms->GetAssetDatabase() : nullptr;
+    if (!saves || !database || !database->IsLocked()) return;
+    std::vector<int32_t> old = database->FindTextures(kPhotograph);
+    for (const std::string& folder : {saves->GetRoomsPath(), saves->GetSharablesPath()}) {
+        if (old.empty()) return;
+        for (const std::string& path : Rooms::Store().GetFiles(folder, "", SearchOption::AllDirectories)) {
+            const std::vector<uint8_t> bytes = FileInterfaceExtensions::ReadAllBytes(Rooms::Store(), path);
+            std::erase_if(old, [&](int32_t identifier) {
+                return memmem(bytes.data(), bytes.size(), &identifier, sizeof(identifier)) != nullptr;
+            });
+        }
+    }
+    for (const int32_t identifier : old) database->FreeTexture(identifier);
+}
+
 void CameraCapture::OnStart() {
+    Guarded(this, "Old photographs could not be freed", &FreeOldPhotographs);
     if (cam)
         captureModule.emplace(cam.Get());
     else
@@ -33,7 +59,7 @@ static void StorePhotograph(Texture& texture) {
     const auto* rooms = FindManager<RoomManager>();
     auto* database = rooms ? rooms->GetAssetDatabase() : nullptr;
     if (!database || !database->IsLocked()) return;
-    texture.SetName("photograph " + std::to_string(Device::Get().GetTime().ticks) + " " +
+    texture.SetName(std::string(kPhotograph) + std::to_string(Device::Get().GetTime().ticks) + " " +
                     std::to_string(texture.GetInstanceId()));
     auto& container = DataAsset::Make<ResourcesContainer>("photographs");
     container.Entries = {{&texture, GetInt32Hash(texture.GetName())}};

@@ -5,17 +5,19 @@ namespace Framework::Custom {
 void ConstantSimpleSpawner::OnStart() {
     SimpleSpawner::OnStart();
     if (spawnOptions == SpawnOptions::AutoSpawn)
-        CallRepeatedly(&ConstantSimpleSpawner::SpawnNext, spawnTimeLimit, spawnTimeLimit);
+        CallLater(&ConstantSimpleSpawner::SpawnNext, spawnTimeLimit);
     else
         SpawnNext();
 }
 
 void ConstantSimpleSpawner::SpawnNext() {
-    if (spawnOptions == SpawnOptions::InstantSpawn && LastSpawned) return;
+    const bool isInstant = spawnOptions == SpawnOptions::InstantSpawn;
+    if (isInstant && LastSpawned) return;
     SpawnItem();
-    // Something else lies in its place.
-    if (spawnOptions == SpawnOptions::InstantSpawn && !LastSpawned)
-        CallLater(&ConstantSimpleSpawner::SpawnNext, std::max(spawnTimeLimit, 1.f));
+    if (isInstant && LastSpawned) return;
+    // The time counts from the last copy on: frames are never quite as long as expected.
+    const float wait = GetSecondsToWait();
+    CallLater(&ConstantSimpleSpawner::SpawnNext, wait > 0 ? wait : std::max(spawnTimeLimit, isInstant ? 1.f : 0.f));
 }
 
 void ConstantSimpleSpawner::SpawnNextSoon() {

@@ -59,18 +59,24 @@ void DraggableBreaker::ShowPieces(bool isBroken) {
 
 void DraggableBreaker::FadeOut() {
     if (brokenLook)
-        for (SpriteRenderer* piece : brokenLook->GetComponentsInChildren<SpriteRenderer>())
+        for (SpriteRenderer* piece : brokenLook->GetComponentsInChildren<SpriteRenderer>()) {
+            _fading.emplace_back(piece, FlatLight::GetDayColor(*piece).a);
             FlatLight::TweenDayAlpha(*piece, 0, fadeDuration);
+        }
     CallLater(&DraggableBreaker::End, brokenLook ? fadeDuration : 0);
+}
+
+void DraggableBreaker::StopFading() {
+    for (const auto& [piece, alpha] : std::exchange(_fading, {})) {
+        if (!piece) continue;
+        KillTweens(*piece);
+        FlatLight::SetDayAlpha(*piece, alpha);
+    }
 }
 
 void DraggableBreaker::End() {
     ShowPieces(false);
-    if (brokenLook)
-        for (SpriteRenderer* piece : brokenLook->GetComponentsInChildren<SpriteRenderer>(Include::Inactive)) {
-            KillTweens(*piece);
-            FlatLight::SetDayAlpha(*piece, 1);
-        }
+    StopFading();
     LetGoOfCarriedThings(GetGameObject());
     shouldBreak = false;
     if (Draggable* thing = GetOwner()) thing->DestroyMe();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/graphics/SpriteRenderer.h"
+#include "framework/core/ComeToRest.h"
 #include "touch/DraggableEventSubscriber.h"
 
 namespace Framework::Custom {
@@ -7,7 +9,7 @@ namespace Framework::Custom {
 /// Breaks a thing that a child drops from high enough: the pieces lie there for a while, fade, and the thing comes back
 /// where it belongs, or is gone for good, as its `Draggable` says. Breakable things on it break along; what else it
 /// carries falls.
-class DraggableBreaker : public DraggableEventSubscriber {
+class DraggableBreaker : public DraggableEventSubscriber, public IComeToRest {
 public:
     /// What it looks like, and the same in pieces.
     Ref<GameObject> intactLook, brokenLook;
@@ -28,6 +30,8 @@ public:
 
     void OnStart() override;
     void OnEnable() override { RememberHeight(); }
+    /// No piece is saved half faded.
+    void ComeToRest() override { StopFading(); }
 
 protected:
     void OnPointerMoved(DragInputData) override { canBreak = true; }
@@ -42,9 +46,11 @@ private:
     void BreakCarriedThings();
     void ShowPieces(bool isBroken);
     void FadeOut();
+    void StopFading();
     void End();
 
     float _originalY = 0;
+    std::vector<std::pair<Ref<SpriteRenderer>, float>> _fading;  // pieces, and how opaque they were
 };
 
 }  // namespace Framework::Custom

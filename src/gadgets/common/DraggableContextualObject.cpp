@@ -68,15 +68,26 @@ int DraggableContextualObject::GetDefault() {
 void DraggableContextualObject::RefreshModules(Module::Type type, SocketBase* base) {
     const auto* socket = Cast<Socket>(base);
     GameObject* target = socket ? &socket->GetGameObject() : nullptr;
-    const auto found = std::find_if(modules.begin(), modules.end(), [&](const Module& module) {
-        return module.type == type && (!socket || module.socketTags.empty() || socket->HasTag(module.socketTags)) &&
-               module.conditions.Check(&GetGameObject(), target);
-    });
-    Switch(found == modules.end() ? GetDefault() : static_cast<int>(found - modules.begin()), false);
+    std::vector<int> counting;
+    std::vector<Ref<Component>> taken;
+    for (int i = 0; i < static_cast<int>(modules.size()); ++i) {
+        const Module& module = modules[i];
+        if (module.type != type || (socket && !module.socketTags.empty() && !socket->HasTag(module.socketTags)) ||
+            !module.conditions.Check(&GetGameObject(), target))
+            continue;
+        const bool isTaken = std::all_of(module.target.begin(), module.target.end(), [&](const auto& t) {
+            return std::find(taken.begin(), taken.end(), t) != taken.end();
+        });
+        if (isTaken && !module.target.empty()) continue;
+        counting.push_back(i);
+        taken.insert(taken.end(), module.target.begin(), module.target.end());
+    }
+    if (const int other = counting.empty() ? GetDefault() : -1; other >= 0) counting = {other};
+    Switch(counting, false);
 }
 
 void DraggableContextualObject::SetContext(int index, bool force) {
-    if (index >= 0 && index < static_cast<int>(modules.size())) Switch(index, force);
+    if (index >= 0 && index < static_cast<int>(modules.size())) Switch({index}, force);
 }
 
 static void SetTargetActive(Component& target, bool active) {
@@ -87,27 +98,28 @@ static void SetTargetActive(Component& target, bool active) {
     }
 }
 
-void DraggableContextualObject::Switch(int index, bool force) {
+void DraggableContextualObject::Switch(const std::vector<int>& counting, bool force) {
     // What counts elsewhere goes first, unless it is wanted here too.
-    const std::vector<Ref<Component>> wanted = index < 0 ? std::vector<Ref<Component>>() : modules[index].target;
+    std::vector<Ref<Component>> wanted;
+    for (const int index : counting)
+        wanted.insert(wanted.end(), modules[index].target.begin(), modules[index].target.end());
     for (const Module& module : modules)
         for (const Ref<Component>& target : module.target)
             if (target && std::find(wanted.begin(), wanted.end(), target) == wanted.end())
                 SetTargetActive(*target, false);
     for (const Ref<Component>& target : wanted)
         if (target) SetTargetActive(*target, true);
-    if (index < 0) {
-        _current = -1;
-        return;
+    const std::vector<int> before = std::exchange(_current, counting);
+    for (const int index : counting) {
+        const Module& module = modules[index];
+        if (module.draggableCollider && GetOwner()) GetOwner()->draggableCollider = module.draggableCollider;
+        if (!force && std::find(before.begin(), before.end(), index) != before.end()) continue;
+        const bool isSilent = std::exchange(_firstAct, false);
+        const Ref<AudioClip> audio = module.audio;
+        module.events.Invoke();
+        SoundManager* sounds = isSilent || !audio ? nullptr : FindManager<SoundManager>();
+        if (sounds) sounds->Play(audio.Get(), 1, 0, false, true, &GetTransform());
     }
-    const Module& module = modules[index];
-    if (module.draggableCollider && GetOwner()) GetOwner()->draggableCollider = module.draggableCollider;
-    if (std::exchange(_current, index) == index && !force) return;
-    const bool isSilent = std::exchange(_firstAct, false);
-    const Ref<AudioClip> audio = module.audio;
-    module.events.Invoke();
-    SoundManager* sounds = isSilent || !audio ? nullptr : FindManager<SoundManager>();
-    if (sounds) sounds->Play(audio.Get(), 1, 0, false, true, &GetTransform());
 }
 
 }  // namespace Framework::Custom

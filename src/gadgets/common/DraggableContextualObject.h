@@ -32,15 +32,15 @@ public:
         Ref<AudioClip> audio;
         FrameworkEvent events;
     };
-    /// The first that suits counts.
+    /// All that suit count; where two name the same target, the first of them.
     std::vector<Module> modules;
 
     WIRED void RefreshModules();
     void RefreshModules(Module::Type type, SocketBase* socket);
     /// Makes one of the modules count, whatever the place. With `force` it is told again.
     WIRED void SetContext(int index, bool force);
-    /// The number of the module that counts; -1 before the first.
-    int GetContext() const { return _current; }
+    /// The number of the last module that counts; -1 before the first.
+    int GetContext() const { return _current.empty() ? -1 : _current.back(); }
 
     void OnCreate() override;
 
@@ -61,9 +61,9 @@ private:
     void RefreshLoose();
     void RefreshGround(const GameObject& ground);
     int GetDefault();
-    void Switch(int index, bool force);
+    void Switch(const std::vector<int>& counting, bool force);
 
-    int _current = -1;
+    std::vector<int> _current;  // the modules that count
     bool _isDragged = false;
     bool _firstAct = true;  // which is silent
 };

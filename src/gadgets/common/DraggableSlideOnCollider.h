@@ -36,6 +36,10 @@ public:
     void OnTriggerExit(Collider2D& other) override;
     void ComeToRest() override { StopSlide(); }
 
+protected:
+    /// Its pictures, which look to either side.
+    Transform* GetSpritesTransform() const { return _spritesTransform.Get(); }
+
 private:
     void HandleDown(DownInputData);
     void HandleDrag(DragInputData) { FlipX(); }

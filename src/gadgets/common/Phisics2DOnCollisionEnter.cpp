@@ -22,9 +22,30 @@ void Phisics2DOnCollisionEnter::OnCollisionEnter(const Collision2D& collision) {
     }
     if (forceValue != Vector2()) StartRoutine(Push(thing));
     if (psOnCollision) psOnCollision->Play();
-    SoundManager* sounds = sound ? FindManager<SoundManager>() : nullptr;
-    if (sounds) sounds->Play(sound.Get(), 1, 0, false, true, &GetTransform());
+    PlaySound(*thing);
     if (socketForReceive && thing->GetComponent<IPet>()) StartRoutine(Receive(&thing->GetGameObject()));
+}
+
+void Phisics2DOnCollisionEnter::PlaySound(Draggable& thing) {
+    constexpr int kHeard = 8;
+    auto* sounds = sound ? FindManager<SoundManager>() : nullptr;
+    if (!sounds) return;
+    std::erase_if(_landings, [](const auto& entry) { return !entry.first; });
+    auto entry = std::ranges::find_if(_landings, [&](const auto& known) { return known.first == &thing; });
+    if (entry == _landings.end()) {
+        thing.onPointerDown.Add(this, &Phisics2DOnCollisionEnter::HandleTaken);
+        entry = _landings.emplace(_landings.end(), &thing, 0);
+    }
+    if (entry->second >= kHeard) return;
+    const float volume = 1 - static_cast<float>(entry->second++) / kHeard;
+    sounds->Play(sound.Get(), volume, 0, false, true, &GetTransform());
+}
+
+void Phisics2DOnCollisionEnter::HandleTaken(DownInputData data) {
+    auto* thing = dynamic_cast<Draggable*>(data.target);
+    if (!thing) return;
+    thing->onPointerDown.Remove(this, &Phisics2DOnCollisionEnter::HandleTaken);
+    std::erase_if(_landings, [&](const auto& entry) { return entry.first == thing; });
 }
 
 Routine Phisics2DOnCollisionEnter::Receive(Ref<GameObject> pet) {

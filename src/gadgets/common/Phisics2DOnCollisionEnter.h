@@ -9,7 +9,8 @@
 
 namespace Framework::Custom {
 
-/// Throws up what lands on it: a trampoline. What is wider than it slips off.
+/// Throws up what lands on it: a trampoline. What is wider than it slips off. Something that jumps on and on is heard less
+/// and less, until a finger takes it.
 class Phisics2DOnCollisionEnter : public Behaviour, public IComeToRest {
 public:
     enum class PhysicActionType { AddForce = 0, AddVelocity = 1 };
@@ -35,6 +36,8 @@ public:
 
 private:
     bool Fits(const Draggable& thing) const;
+    void PlaySound(Draggable& thing);
+    void HandleTaken(DownInputData data);
     Routine Push(Ref<Draggable> thing);
     Routine Drop(Ref<Draggable> thing);
     Routine Receive(Ref<GameObject> pet);
@@ -42,6 +45,8 @@ private:
 
     /// What was pushed a moment ago and doesn't rest yet where it lands.
     std::vector<Ref<Draggable>> _pushed;
+    /// How often each thing has landed since a finger had it.
+    std::vector<std::pair<Ref<Draggable>, int>> _landings;
 };
 
 }  // namespace Framework::Custom

@@ -1,6 +1,7 @@
 #include "gadgets/common/RoomVerticalSlider.h"
 
 #include "framework/extensions/ComponentExtensions.h"
+#include "framework/managers/PhoneSystemManagerBase.h"
 #include "framework/managers/SlideManager.h"
 #include "lighting/FlatLightStatic.h"
 #include "touch/Draggable.h"
@@ -18,6 +19,8 @@ void RoomVerticalSlider::OnCreate() {
     view.OnCameraMoved.Add(this, &RoomVerticalSlider::HandleCameraMoved);
     view.OnCameraMovedToInitialPosition.Add(this, &RoomVerticalSlider::HandleCameraMoved);
     _roomManager->OnRoomLoaded.Add(this, &RoomVerticalSlider::HandleRoomLoaded);
+    if (auto* phone = FindManager<Managers::PhoneSystemManagerBase>())
+        phone->OnVehicleMovedToInitialPosition.Add(this, &RoomVerticalSlider::NoteThatItIsDown);
     _roomToChangeValue = _roomManager->GetCurrentRoom();
     _originalDisableSlideValue = _roomToChangeValue && _roomToChangeValue->disableSlide;
     _movementModule.emplace(_roomManager.Get(), _gameCamera.Get(), ignoreRoomLimits);
@@ -119,6 +122,10 @@ void RoomVerticalSlider::ComeToRest() {
     if (_movementModule->IsMoving()) _movementModule->Camera_TweenComplete();
     if (_gameCamera)
         _roomManager->GetGameCameraController().FreeMoveCamera(_gameCamera->GetTransform().GetPosition().x, originalY);
+    NoteThatItIsDown();
+}
+
+void RoomVerticalSlider::NoteThatItIsDown() {
     _isUp = false;
     SetSwipeLock(_originalDisableSlideValue);
     Fade(upButton, true);

@@ -43,6 +43,8 @@ private:
     void HandleTap(DownInputData);
     void EndFading();
     void HandleArrived();
+    /// The view is down again, by whomever.
+    void NoteThatItIsDown();
     void SetSwipeLock(bool isLocked);
 
     Ref<RoomManager> _roomManager;

@@ -178,6 +178,4 @@ void SimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputData) {
     OnLastSpawnedRemoved(&GetGameObject());
 }
 
-// Into a holder -------------------------------------------------------------------------------------------------------
-
 }  // namespace Framework::Custom

@@ -12,6 +12,8 @@ namespace Services {
 namespace {
 
 constexpr double kSecondsUntilSave = 1;
+constexpr const char* kFolder = "CacheFilesV2";
+constexpr const char* kHalfFile = ".part";
 
 std::vector<uint8_t> MakeFileBytes() {
     std::vector<uint8_t> bytes(16);
@@ -37,7 +39,7 @@ std::string CacheEntry::FileName() const {
 }
 
 FileCacheService::FileCacheService(const std::string& folder)
-    : _cacheDirectory(Files::Join({folder, "CacheFilesV2"})),
+    : _cacheDirectory(Files::Join({folder, kFolder})),
       _cacheFilePath(Files::Join({_cacheDirectory, "CacheFile.json"})) {}
 
 std::shared_ptr<FileCacheService> FileCacheService::Open(const std::string& folder) {
@@ -45,6 +47,16 @@ std::shared_ptr<FileCacheService> FileCacheService::Open(const std::string& fold
     Files::CreateFolder(service->_cacheDirectory);
     service->_readCacheFileTask = service->ReadCacheFile();
     return service;
+}
+
+void FileCacheService::DeleteHalfFiles(const std::string& folder) {
+    if (!Files::FolderExists(folder)) return;
+    for (const std::string& client : Files::ListFolders(folder)) {
+        const std::string cache = Files::Join({client, kFolder});
+        if (!Files::FolderExists(cache)) continue;
+        for (const std::string& path : Files::ListFiles(cache))
+            if (path.ends_with(kHalfFile)) DeleteFile(path);
+    }
 }
 
 std::string FileCacheService::GetPath(const CacheEntry& entry) const {
@@ -65,11 +77,12 @@ Task<> FileCacheService::ReadCacheFile() {
     const auto self = shared_from_this();
     co_await OnWorker{};
     try {
-        if (!Files::Exists(_cacheFilePath)) co_return;
-        const std::string text = Files::ReadText(_cacheFilePath);
-        const std::optional<CacheFile> file = Json::Read<CacheFile>(text);
-        if (!file) throw std::runtime_error("The file is empty");
-        for (const CacheEntry& entry : file->Entries) Admit(entry);
+        if (Files::Exists(_cacheFilePath)) {
+            const std::string text = Files::ReadText(_cacheFilePath);
+            const std::optional<CacheFile> file = Json::Read<CacheFile>(text);
+            if (!file) throw std::runtime_error("The file is empty");
+            for (const CacheEntry& entry : file->Entries) Admit(entry);
+        }
         DeleteNamelessFiles();
     } catch (const std::exception& error) {
         Debug::LogErrorFormat("Exception while reading cache file:{0}", error.what());
@@ -158,24 +171,29 @@ FileCacheService::FileInfo FileCacheService::GetFileInfo(const Handle& handle) c
     return {std::move(path), entry->Hash};
 }
 
-Task<> FileCacheService::AddFileAsync(HandlePointer handle, Writer writeData, std::string hash) {
+Task<> FileCacheService::AddFileAsync(HandlePointer handle, Writer writeData, std::string hash,
+                                      std::function<bool(const std::string& path)> isUsable) {
     const auto self = shared_from_this();
     const std::string key = handle->GetKey();
     const CacheEntry entry{key, hash, MakeFileBytes()};
-    const std::string path = GetPath(entry);
+    const std::string path = GetPath(entry), half = path + kHalfFile;
     std::shared_ptr<Stream> stream;
     try {
         Files::CreateFolder(_cacheDirectory);
-        stream = std::make_shared<FileStream>(path, FileStream::Mode::Create);
+        stream = std::make_shared<FileStream>(half, FileStream::Mode::Create);
         co_await writeData(stream);
         if (stream->GetLength() == 0) {
             Debug::LogError("Downloaded " + key + " but stream size is 0!");
             throw std::runtime_error("The server sent nothing for " + key);
         }
         stream->Close();
+        const auto check = [half, isUsable] { return !isUsable || isUsable(half); };
+        const bool isOfUse = co_await RunOnWorker(check);
+        if (!isOfUse) throw UnusableFile("The server's file " + key + " is of no use");
+        Files::Move(half, path);
     } catch (...) {
         stream = nullptr;
-        DeleteFile(path);
+        DeleteFile(half);
         throw;
     }
     if (const std::optional<CacheEntry> old = _entries.Find(key)) _replaced.Set(GetPath(*old), true);

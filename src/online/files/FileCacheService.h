@@ -53,15 +53,25 @@ public:
     };
     /// Fills the new file, which stays open meanwhile.
     using Writer = std::function<Task<>(std::shared_ptr<Stream> stream)>;
+    /// What was written is of no use.
+    class UnusableFile : public std::runtime_error {
+    public:
+        using std::runtime_error::runtime_error;
+    };
 
     /// Begins to read the index where the folder has one.
     static std::shared_ptr<FileCacheService> Open(const std::string& folder);
+    /// Deletes what the app's end has cut off, in all folders below this one that services have. For the start, before
+    /// any of them is open: half a film may be what fills the device.
+    static void DeleteHalfFiles(const std::string& folder);
 
     /// Waits until nobody else holds the key. Who has it must not ask for it again.
     Task<HandlePointer> GetHandleAsync(std::string key, CancellationToken token = {});
     FileInfo GetFileInfo(const Handle& handle) const;
-    /// Puts a new copy in the place of the old one, which stays if the writer fails or writes nothing.
-    Task<> AddFileAsync(HandlePointer handle, Writer writeData, std::string hash);
+    /// Puts a new copy in the place of the old one, which stays if the writer fails or writes nothing, or if a worker
+    /// finds that the new file can't be used.
+    Task<> AddFileAsync(HandlePointer handle, Writer writeData, std::string hash,
+                        std::function<bool(const std::string& path)> isUsable = {});
     void RemoveFile(const Handle& handle);
     /// Of all copies, in no certain order.
     Task<std::vector<std::string>> GetLocalKeys(std::function<bool(const std::string& key)> isValid,

@@ -3,25 +3,43 @@
 #include "engine/core/MainThread.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/gpu/Gpu.h"
-#include "engine/reflection/Json.h"
 #include "framework/core/Debug.h"
 
 namespace Services {
+namespace {
 
-Task<bool> ReadJsonFile(IFileClient& client, std::string key, const Type& type, std::shared_ptr<void> record,
+constexpr uint64_t kMostBytesOfText = 1 << 20, kMostBytesOfPicture = 16 << 20;
+constexpr size_t kMostBytesInLog = 1000;
+
+bool TryToRead(const std::string& key, const std::string& path, const std::function<bool(std::string_view)>& read) {
+    const std::string text = Files::ReadText(path);
+    try {
+        return read(text);
+    } catch (const std::exception& error) {
+        Debug::LogErrorFormat("Failed to parse json at location:{0} value: {1} exception : {2}", key,
+                              text.substr(0, kMostBytesInLog), error.what());
+        return false;
+    }
+}
+
+std::optional<Pixels> TryToDecode(const std::string& key, const std::string& path) {
+    std::optional<Pixels> pixels = Pixels::Decode(Files::Read(path));
+    if (!pixels) Debug::LogWarning("The file " + key + " holds no picture");
+    return pixels;
+}
+
+}  // namespace
+
+Task<bool> ReadJsonFile(IFileClient& client, std::string key, std::function<bool(std::string_view text)> read,
                         CancellationToken token, bool trySync) {
     const auto parameters = std::make_shared<GetFileParameters>(key);
+    parameters->MostBytes = kMostBytesOfText;
+    parameters->IsUsable = [key, read](const std::string& path) { return TryToRead(key, path, read); };
     const std::string path = co_await client.GetFileAsync(parameters, token).Anywhere();
     if (path.empty()) co_return false;
     if (!trySync && MainThread::IsCurrent()) co_await OnWorker{};
     token.ThrowIfCancelled();
-    const std::string text = Files::ReadText(path);
-    try {
-        co_return Json::Read(text, type, record.get());
-    } catch (const std::exception& error) {
-        Debug::LogErrorFormat("Failed to parse json at location:{0} value: {1} exception : {2}", key, text,
-                              error.what());
-    }
+    if (TryToRead(key, path, read)) co_return true;
     if (parameters->DropCopy) co_await parameters->DropCopy();
     co_return false;
 }
@@ -30,17 +48,22 @@ Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key,
                                            CancellationToken token) {
     if (key.empty()) throw std::invalid_argument("Missing: key");
     const auto parameters = std::make_shared<GetFileParameters>(key);
+    parameters->MostBytes = kMostBytesOfPicture;
+    parameters->IsUsable = [key](const std::string& path) { return TryToDecode(key, path).has_value(); };
     const std::string path = co_await client.GetFileAsync(parameters, token);
     if (path.empty()) co_return nullptr;
     co_await OnWorker{};
-    std::optional<Pixels> pixels = Pixels::Decode(Files::Read(path));
+    const std::optional<Pixels> pixels = TryToDecode(key, path);
     co_await OnMainThread{};
     token.ThrowIfCancelled();
+    if (!pixels) {
+        if (parameters->DropCopy) co_await parameters->DropCopy();
+        co_return nullptr;
+    }
     const int largest = Gpu::LargestTexture();  // 0 where nothing is drawn
-    if (!pixels || (largest && std::max(pixels->size.x, pixels->size.y) > largest)) {
-        Debug::LogWarning("The file " + key + " holds no picture that can be shown");
-        // One that is too large would come again as it is.
-        if (!pixels && parameters->DropCopy) co_await parameters->DropCopy();
+    if (largest && std::max(pixels->size.x, pixels->size.y) > largest) {
+        // It stays: it would come again as it is.
+        Debug::LogWarning("The picture " + key + " is too large for this device");
         co_return nullptr;
     }
     Texture2D* texture = Texture2D::FromPixels(*pixels);

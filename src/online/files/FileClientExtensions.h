@@ -1,23 +1,28 @@
 #pragma once
 
 #include "engine/graphics/Texture2D.h"
-#include "engine/reflection/Type.h"
+#include "engine/reflection/Json.h"
 #include "online/files/IFileClient.h"
 
 namespace Services {
 
-/// Reads the record out of a client's file. False where there is no such file, or where it can't be read: then the log
-/// tells why, and the copy is dropped, so that the next request fetches the file anew.
-Task<bool> ReadJsonFile(IFileClient& client, std::string key, const Type& type, std::shared_ptr<void> record,
+/// Has the text of a client's file read. False where there is no such file, or where it can't be read: then the log
+/// tells why. The last copy that could be read stays until there is another one.
+Task<bool> ReadJsonFile(IFileClient& client, std::string key, std::function<bool(std::string_view text)> read,
                         CancellationToken token, bool trySync);
 
 /// A new record from a client's file, or none. It is read by a worker, unless `trySync` says otherwise.
 template <class T>
 Task<std::shared_ptr<T>> LoadObjectFromJsonAsync(IFileClient& client, std::string key, CancellationToken token = {},
                                                  bool trySync = false) {
-    std::shared_ptr<T> record = std::make_shared<T>();
-    if (!co_await ReadJsonFile(client, key, TypeOf<T>(), record, token, trySync)) record = nullptr;
-    co_return record;
+    const auto record = std::make_shared<std::shared_ptr<T>>();
+    const std::function<bool(std::string_view)> read = [record](std::string_view text) {
+        *record = std::make_shared<T>();
+        return Json::Read(text, TypeOf<T>(), record->get());
+    };
+    const bool isRead = co_await ReadJsonFile(client, key, read, token, trySync);
+    if (!isRead) record->reset();
+    co_return *record;
 }
 
 /// A picture from a client's file, which belongs to the caller, or none: also where the file holds no picture, or a

@@ -33,6 +33,10 @@ struct GetFileParameters {
     ProgressDelegate ProgressCallback;
     /// Runs over a file that was just fetched.
     PreprocessDelegate Preprocess;
+    /// A longer file is refused.
+    uint64_t MostBytes = 32 << 20;
+    /// Whether the file there can be used at all: a worker asks before a new one takes the place of the last copy.
+    std::function<bool(const std::string& path)> IsUsable;
 
     /// The client's answer beside the path: forgets this copy, for those who can't read it. The next request then
     /// fetches the file anew. Empty where there is nothing to forget.

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "engine/device/MemoryStream.h"
 #include "engine/reflection/Json.h"
 #include "framework/core/Debug.h"
 #include "online/files/DownloadHandlerStream.h"
@@ -11,8 +12,16 @@ namespace {
 
 /// Between two looks for a free place among the downloads.
 constexpr double kSecondsBetweenLooks = 0.2;
+constexpr uint64_t kMostBytesOfList = 1 << 20;
+/// The town needs room to be saved, also after the largest files that come at a time.
+constexpr int64_t kMegabytesKeptFree = 300;
 
 bool IsDeviceOffline() { return Device::Get().GetNetwork() == Network::None; }
+
+Task<> Fetch(std::string address, std::shared_ptr<BodyReceiver> receiver) {
+    const HttpResponse response = co_await Http::Get(address, receiver);
+    if (!response.succeeded) throw std::runtime_error(response.error);
+}
 
 std::string_view NameOf(InitializationState state) {
     constexpr std::string_view names[] = {"NotInitialized", "NoInternet", "Initializing", "Initialized", "Failed"};
@@ -65,24 +74,38 @@ Task<> WebFileClient::InitializeAsync(bool force, CancellationToken) {
     co_await _updateExistingTask;
 }
 
+struct WebFileClient::FileList {
+    std::string basePath;
+    std::unordered_map<std::string, std::string> hashes;
+    std::vector<std::string> keys;
+};
+
+WebFileClient::FileList WebFileClient::ReadList(std::span<const uint8_t> text) {
+    const std::optional<DataHostingConfig> config =
+        Json::Read<DataHostingConfig>({reinterpret_cast<const char*>(text.data()), text.size()});
+    // Also a login page may be JSON. Without an address it is no list, and must not count as one until the next start.
+    if (!config || config->BaseUrl.empty()) throw std::runtime_error("The server sent no hosting config");
+    FileList list{config->BaseUrl};
+    for (const auto& [key, hash] : config->FileInfos) {
+        if (!list.hashes.try_emplace(key, hash).second)
+            throw std::runtime_error("The hosting config lists " + key + " twice");
+        list.keys.push_back(key);
+    }
+    return list;
+}
+
 Task<> WebFileClient::UpdateExistingObjectsAsync() {
     const auto self = shared_from_this();
-    _existingObjects.clear();
-    _existingKeys.clear();
     co_await NextFrame{};  // whoever began it tells of it first
     try {
-        const HttpResponse response = co_await Http::Get(_configFileUrl);
-        if (!response.succeeded) throw std::runtime_error(response.error);
-        const std::optional<DataHostingConfig> config = Json::Read<DataHostingConfig>(response.body);
-        // Also a login page may be JSON. Without an address it is no list, and must not count as one until the next
-        // start.
-        if (!config || config->BaseUrl.empty()) throw std::runtime_error("The server sent no hosting config");
-        for (const auto& [key, hash] : config->FileInfos) {
-            if (!_existingObjects.try_emplace(key, hash).second)
-                throw std::runtime_error("The hosting config lists " + key + " twice");
-            _existingKeys.push_back(key);
-        }
-        _basePath = config->BaseUrl;
+        const auto text = std::make_shared<MemoryStream>();
+        co_await Fetch(_configFileUrl, std::make_shared<DownloadHandlerStream>(text, kMostBytesOfList));
+        const auto read = [text] { return ReadList(text->bytes); };
+        FileList list = co_await RunOnWorker(read);
+        // Until here the last list counts.
+        _existingObjects = std::move(list.hashes);
+        _existingKeys = std::move(list.keys);
+        _basePath = std::move(list.basePath);
         _told.clear();
         SetInitState(InitializationState::Initialized);
     } catch (const TaskCancelled&) {
@@ -141,10 +164,14 @@ Task<std::string> WebFileClient::GetFileAsync(std::shared_ptr<GetFileParameters>
         copy = {};
         isFinal = true;
     } else if (!isFinal) {
-        co_await Download(handle, listedHash, token);
+        try {
+            co_await Download(handle, listedHash, parameters, token);
+            copy = _cacheService->GetFileInfo(*handle);
+            if (copy.path.empty()) Debug::LogError("Just downloaded " + key + " but file does not exist!");
+        } catch (const FileCacheService::UnusableFile&) {
+            isFinal = true;  // the last copy is better than none
+        }
         token.ThrowIfCancelled();
-        copy = _cacheService->GetFileInfo(*handle);
-        if (copy.path.empty()) Debug::LogError("Just downloaded " + key + " but file does not exist!");
     }
     if (copy.path.empty()) {
         if (isOffline) Warn("Internet not reachable");
@@ -155,21 +182,23 @@ Task<std::string> WebFileClient::GetFileAsync(std::shared_ptr<GetFileParameters>
     co_return copy.path;
 }
 
-Task<> WebFileClient::Download(FileCacheService::HandlePointer handle, std::string hash, CancellationToken token) {
+Task<> WebFileClient::Download(FileCacheService::HandlePointer handle, std::string hash,
+                               std::shared_ptr<const GetFileParameters> parameters, CancellationToken token) {
     const auto self = shared_from_this();
     while (_downloading.size() >= MaxDownloads) co_await Delay(kSecondsBetweenLooks, token);
     const std::string key = handle->GetKey();
+    if (Device::Get().GetFreeStorageMegabytes() < kMegabytesKeptFree) {
+        Warn("The device has no room for files from the server");
+        throw FileCacheService::UnusableFile(key + " has no room");
+    }
     const std::string address = _basePath + "/" + EncodePath(key);
-    const FileCacheService::Writer write = [address](std::shared_ptr<Stream> stream) -> Task<> {
-        return [](std::string address, std::shared_ptr<Stream> stream) -> Task<> {
-            const HttpResponse response = co_await Http::Get(address, std::make_shared<DownloadHandlerStream>(stream));
-            if (!response.succeeded) throw std::runtime_error(response.error);
-        }(address, stream);
+    const FileCacheService::Writer write = [address, most = parameters->MostBytes](std::shared_ptr<Stream> stream) {
+        return Fetch(address, std::make_shared<DownloadHandlerStream>(stream, most));
     };
     // The key leaves the list however this ends.
     const std::shared_ptr<void> place(nullptr, [self, key](void*) { self->_downloading.erase(key); });
     _downloading.insert(key);
-    co_await _cacheService->AddFileAsync(handle, write, hash);
+    co_await _cacheService->AddFileAsync(handle, write, hash, parameters->IsUsable);
 }
 
 Task<std::string> WebFileClient::RunStep(PreprocessDelegate preprocess, std::string path, CancellationToken token) {

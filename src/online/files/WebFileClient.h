@@ -43,9 +43,13 @@ public:
 private:
     void SetInitState(InitializationState state);
     Task<> UpdateExistingObjectsAsync();
+    struct FileList;
+    /// For a worker: such a list may be long.
+    static FileList ReadList(std::span<const uint8_t> text);
     /// The hash that the server lists. None also while nobody knows where its files are.
     const std::string* FindListedHash(const std::string& key) const;
-    Task<> Download(FileCacheService::HandlePointer handle, std::string hash, CancellationToken token);
+    Task<> Download(FileCacheService::HandlePointer handle, std::string hash,
+                    std::shared_ptr<const GetFileParameters> parameters, CancellationToken token);
     static Task<std::string> RunStep(PreprocessDelegate preprocess, std::string path, CancellationToken token);
     static Task<> Drop(std::shared_ptr<FileCacheService> cache, std::string key, std::string path);
     /// Some ask again every few seconds: each line is written once, until the next success.

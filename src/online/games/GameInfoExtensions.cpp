@@ -6,6 +6,12 @@
 #include "online/files/FileClientExtensions.h"
 
 namespace Services {
+namespace {
+
+/// Each is a file of its own. No series is that long.
+constexpr size_t kMostGames = 300;
+
+}  // namespace
 
 bool IsAppInstalled(const GameInfo& game) {
     return Device::Get().GetPlatform() == Platform::Android &&
@@ -49,6 +55,10 @@ int CrossPromoUtils::GetABIndex(const std::vector<FullABCustomization>& customiz
 
 Task<std::vector<ResolvedGameInfo>> LoadInfosAsync(std::vector<GameInfoReference> references, IFileClient& fileClient,
                                                    CancellationToken token, bool trySync) {
+    if (references.size() > kMostGames) {
+        Debug::LogWarning("A list of " + std::to_string(references.size()) + " games is cut short");
+        references.resize(kMostGames);
+    }
     std::vector<Task<std::shared_ptr<GameInfo>>> loads;
     for (const GameInfoReference& reference : references)
         loads.push_back(LoadObjectFromJsonAsync<GameInfo>(fileClient, reference.GameInfoKey, token, trySync));

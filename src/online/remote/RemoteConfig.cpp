@@ -1,6 +1,8 @@
 #include "online/remote/RemoteConfig.h"
 
 #include "app/services/ServiceFamily.h"
+#include "app/services/ServicesManager.h"
+#include "engine/core/ErrorText.h"
 #include "engine/core/World.h"
 #include "engine/reflection/Json.h"
 #include "framework/core/Debug.h"
@@ -34,11 +36,11 @@ Task<> ScriptableRemoteConfigWebFileClient::CheckCreatedClient() {
 
 void CrashReportService::LogException(const std::exception& exception) {
     Debug::LogError(std::string("$$$ ") + exception.what());
-    std::string text = exception.what();
+    std::string text = TellWithoutPaths(exception);
     try {
         std::rethrow_if_nested(exception);
     } catch (const std::exception& inner) {
-        text = std::string("$$$ ") + inner.what() + " : " + text;
+        text = "$$$ " + TellWithoutPaths(inner) + " : " + text;
     } catch (...) {
     }
     ServiceFamily::Get().ReportError(text);

@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/sharing/ClonesHandler.h"
 #include "rooms/sharing/Shareable.h"
 
 namespace Framework::Core::Rooms {
@@ -17,13 +18,15 @@ void IntergameRoomTransferHandler::OnCreate() {
 }
 
 void IntergameRoomTransferHandler::RoomManager_OnRoomLoaded(Room* room) {
-    GameObject* arrived = room->GetRoomSaver().LoadShareable(*shareable);
+    const Ref<GameObject> arrived = room->GetRoomSaver().LoadShareable(*shareable);
+    // Whoever came along may have been here already.
+    if (arrived) ClonesHandler::HandleClones();
     Transform* own = GetTransform().GetChild(0);
     if (arrived && arrived->GetTransform().GetChildCount()) {
         if (own) Object::DestroyNow(&own->GetGameObject());
         arrived->GetTransform().SetParent(&GetTransform());
         arrived->GetTransform().SetLocalPosition({});
-        OnShareableFound(arrived);
+        OnShareableFound(arrived.Get());
     } else if (own) {
         OnShareableFound(&own->GetGameObject());
     }

@@ -56,12 +56,13 @@ std::string MainMenuNavigator::TakeNameOfTarget() {
         const Room* entrance = RoomManager->FindRoom(Room::RoomTypes::Entrance);
         return entrance ? entrance->GetName() : "";
     }
-    if (RoomManager->GetLastLocationPercentage() != -1) startLocation = RoomManager->GetLastLocationPercentage();
+    startLocation = RoomManager->GetLastLocationPercentage();
     return last;
 }
 
 void MainMenuNavigator::ChooseTarget() {
     _hasTarget = true;
+    startLocation = -1;  // that of the last visit
     const std::string name = TakeNameOfTarget();
     if (Room* room = RoomManager->FindRoom(name)) goToRoom = room;
     if (goToRoom && goToRoom->RoomType == Room::RoomTypes::MiniGame) goToRoom = nullptr;

@@ -29,6 +29,7 @@ void RoomNavigator::OnStart() {
     clickable = GetComponent<Clickable>();
     zone = GetComponent<Zone>();
     if (clickable) clickable->onPointerDown.Add(this, &RoomNavigator::Clickable_onPointerDown);
+    if (door) door->onPointerDown.Add(this, &RoomNavigator::Door_onPointerDown);
     if (zone) {
         zone->onDraggableEnter.Add(this, &RoomNavigator::Zone_onDraggableEnter);
         zone->onDraggableExit.Add(this, &RoomNavigator::Zone_onDraggableExit);
@@ -47,6 +48,11 @@ void RoomNavigator::Clickable_onPointerDown(DownInputData) {
     KillTweens();
     PunchScale();
     LoadRoom();
+}
+
+void RoomNavigator::Door_onPointerDown(DownInputData data) {
+    // It is opening already.
+    if (!clickable || clickable->IsEnabled()) Clickable_onPointerDown(data);
 }
 
 void RoomNavigator::Zone_onDraggableEnter(ZoneEventData&, DraggableEventData& draggableData) {

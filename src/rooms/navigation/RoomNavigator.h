@@ -18,6 +18,8 @@ public:
     bool overrideRoomStartLocation = true;
     /// From 0 at the other room's left to 1 at its right limit.
     float startLocation = 0;
+    /// What else opens it at a tap: the whole door behind the arrow.
+    Ref<Clickable> door;
 
     /// A door was used somewhere else than in the main menu. Whoever acts on it clears it.
     static inline bool NavigationHasBeenMade = false;
@@ -56,6 +58,7 @@ protected:
     std::string gotToRoomName;
 
 private:
+    void Door_onPointerDown(DownInputData data);
     void UnhookZone();
 };
 

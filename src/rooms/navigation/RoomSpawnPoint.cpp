@@ -1,5 +1,6 @@
 #include "rooms/navigation/RoomSpawnPoint.h"
 
+#include "rooms/RoomManager.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
 
 namespace Framework::Core::Rooms {
@@ -15,14 +16,25 @@ void RoomSpawnPoint::OnDestroy() { spawnPoints.clear(); }
 
 bool RoomSpawnPoint::TryToSpawn(GoToSpawnPoint& item) {
     if (!item.spawnFromRoom) return false;
-    for (const Ref<RoomSpawnPoint>& point : std::vector(spawnPoints)) {
+    RoomSpawnPoint* best = nullptr;
+    for (const Ref<RoomSpawnPoint>& point : spawnPoints) {
         if (!point || !point->originalRoom ||
             point->originalRoom->GetRoomIdentifier() != item.spawnFromRoom->GetRoomIdentifier())
             continue;
-        point->Spawn(item);
-        return true;
+        const bool isReached = point->IsReached();
+        if (!best || isReached) best = point.Get();
+        if (isReached) break;
     }
-    return false;
+    if (best) best->Spawn(item);
+    return best != nullptr;
+}
+
+/// The street ends earlier or later, depending on the apps that there are.
+bool RoomSpawnPoint::IsReached() const {
+    auto* rooms = FindManager<RoomManager>();
+    const Room* room = rooms ? rooms->GetCurrentRoom() : nullptr;
+    const float x = GetTransform().GetPosition().x;
+    return !room || (x >= room->LeftLimit && x <= room->RightLimit);
 }
 
 void RoomSpawnPoint::Spawn(GoToSpawnPoint& item) {

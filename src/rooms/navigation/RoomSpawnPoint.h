@@ -17,12 +17,16 @@ public:
     FrameworkEventTransform ItemSpawned;
     Event<Draggable*> OnItemSpawned;
 
-    /// The first point for the room that it left takes it. False where there is none.
+    /// The first point for the room that it left takes it, but one beyond the end of this room only where there is no
+    /// other. False without any.
     static bool TryToSpawn(GoToSpawnPoint& item);
     virtual void Spawn(GoToSpawnPoint& item);
 
     void OnCreate() override;
     void OnDestroy() override;
+
+private:
+    bool IsReached() const;
 };
 
 }  // namespace Framework::Core::Rooms

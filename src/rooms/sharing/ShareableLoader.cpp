@@ -1,5 +1,6 @@
 #include "rooms/sharing/ShareableLoader.h"
 
+#include "engine/core/ErrorText.h"
 #include "framework/core/Debug.h"
 #include "serializer/files/FileInterfaceExtensions.h"
 #include "serializer/streams/RuntimePrefab.h"
@@ -18,8 +19,8 @@ void ShareableLoader::SetReporter(std::function<void(const std::string& fault)> 
     faultReporter = std::move(reporter);
 }
 
-void ShareableLoader::Report(const std::string& fault) {
-    Debug::LogException(std::runtime_error("$$$ " + fault));
+void ShareableLoader::Report(const std::string& fault, const std::string& path) {
+    Debug::LogException(std::runtime_error("$$$ " + fault + (path.empty() ? "" : " in " + path)));
     if (faultReporter) faultReporter("$$$ " + fault);
 }
 
@@ -44,7 +45,7 @@ std::vector<GameObject*> ShareableLoader::Load(const std::vector<std::string>& f
             _loaded.emplace_back(tree.GetLoadedObjects(), *root, header.roomIdentifier, path);
             objects.push_back(root);
         } catch (const std::exception& error) {
-            Report(path + ": " + error.what());
+            Report(TellWithoutPaths(error), path);
         }
     }
     return objects;

@@ -21,8 +21,9 @@ public:
     /// Whether the object is in a loaded room already.
     bool IsOnStage(const ShareableHeader& header) const;
 
-    /// Notes in the log what is wrong with a shared file, and tells whoever passes errors on to the app's makers.
-    static void Report(const std::string& fault);
+    /// Notes in the log what is wrong with a shared file, and tells whoever passes errors on to the app's makers. The
+    /// file's name stays on the device.
+    static void Report(const std::string& fault, const std::string& path = {});
     static void SetReporter(std::function<void(const std::string& fault)> reporter);
 
 private:

@@ -9,6 +9,7 @@
 #include "engine/reflection/Members.h"
 #include "framework/core/Debug.h"
 #include "lighting/EnvironmentManager.h"
+#include "lighting/FlatLightStatic.h"
 #include "parts/DraggableStackable.h"
 #include "parts/ParticleSystemEntity.h"
 #include "rules/ValueText.h"
@@ -60,7 +61,7 @@ const Word words[] = {
              const Ref<Sprite> sprite = renderer.GetSprite();
              return sprite ? std::optional(sprite->GetName()) : std::nullopt;
          }),
-    Word("renderer_color", [](const SpriteRenderer& renderer) { return renderer.GetColor(); }),
+    Word("renderer_color", [](const SpriteRenderer& renderer) { return GetDayColor(renderer); }),
     Word("particles_color",
          [](const GameObject& object) -> std::optional<Color> {
              if (auto* entity = object.GetComponent<Custom::ParticleSystemEntity>())

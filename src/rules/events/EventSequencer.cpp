@@ -40,10 +40,9 @@ void EventSequencer::SelectStep() {
     current = endBehaviour == EndBehaviour::Stop ? count - 1 : 0;
 }
 
-void EventSequencer::Advance() {
+void EventSequencer::Advance(const Module& step) {
     timer = 0;
     last = current;
-    const Module& step = modules[current];
     switch (step.endBehaviour) {
         case Module::EndBehaviour::Shift:
             current += step.endValue;
@@ -85,8 +84,7 @@ Routine EventSequencer::PlaySteps() {
         // Steps without any wait, and those that are switched off, come one a frame.
         if (!isEnabled || (startDelay <= 0 && endDelay <= 0)) co_await NextFrame{};
         if (!isPlaying) co_return;
-        // Whoever was told may have gone elsewhere.
-        if (current >= 0 && current < static_cast<int32_t>(modules.size())) Advance();
+        if (index < static_cast<int32_t>(modules.size())) Advance(modules[index]);
         SelectStep();
     }
 }

@@ -55,7 +55,8 @@ private:
     Routine PlaySteps();
     /// Brings the place into the list, as the end behaviour says. It may end the play.
     void SelectStep();
-    void Advance();
+    /// Goes on as the step says that was played, wherever its event has led meanwhile.
+    void Advance(const Module& step);
 
     RoutineHandle _routine;
 };

@@ -298,6 +298,30 @@ Object* RuntimeAssetDatabase::GetCachedDiskAsset(int32_t runtimeIdentifier) {
     return object;
 }
 
+std::vector<int32_t> RuntimeAssetDatabase::FindTextures(std::string_view prefix) {
+    Engine::Stream& stream = RequireStream();
+    std::vector<int32_t> found;
+    for (int32_t identifier = -1; const AssetMetadata* asset = FindMetadata(identifier); --identifier) {
+        const auto* local = _runtimeIdentifierToLocalObject.Find(identifier);
+        if (asset->TypeId != AssetType::Texture || (local && local->Get()) || GetCachedAsset(identifier)) continue;
+        stream.Seek(asset->StreamPosition);
+        const auto name = TextureEncoder::ReadName(stream, asset->DataSize, _dataBuffer);
+        uint32_t pixel = 0;
+        if (name && name->starts_with(prefix) && ReadValue(stream, pixel) && pixel) found.push_back(identifier);
+    }
+    return found;
+}
+
+void RuntimeAssetDatabase::FreeTexture(int32_t runtimeIdentifier) {
+    auto* file = dynamic_cast<Engine::FileStream*>(&RequireStream());
+    const AssetMetadata* asset = FindMetadata(runtimeIdentifier);
+    if (!file || !asset || asset->TypeId != AssetType::Texture) return;
+    file->Seek(asset->StreamPosition);
+    if (!TextureEncoder::ReadName(*file, asset->DataSize, _dataBuffer)) return;
+    const int64_t pixels = file->GetPosition();
+    file->FreeSpace(pixels, asset->StreamPosition + asset->DataSize - pixels);
+}
+
 int32_t RuntimeAssetDatabase::KeepAbsentAsset(int32_t runtimeIdentifier, int64_t typeIdentifier,
                                               std::span<const uint8_t> record) {
     for (const auto& [instanceId, asset] : _absentAssets)

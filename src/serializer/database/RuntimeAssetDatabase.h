@@ -73,6 +73,12 @@ public:
     Object* GetCachedDiskAsset(int32_t runtimeIdentifier);
     /// Decoded anew at each call.
     Object* ReadDiskAsset(int32_t runtimeIdentifier);
+    /// The pictures in the file whose name begins so. Those that are shown at present, and those whose space was freed,
+    /// are left out.
+    std::vector<int32_t> FindTextures(std::string_view prefix);
+    /// Gives the space of a picture that nobody needs any more back to the disk. Its identifier stays taken, and stands
+    /// for an empty picture.
+    void FreeTexture(int32_t runtimeIdentifier);
     /// The object that stands for the asset at present, or none.
     Object* GetCachedAsset(int32_t runtimeIdentifier);
     void SetCachedAsset(int32_t runtimeIdentifier, int32_t instanceId);

@@ -64,6 +64,14 @@ void TextureEncoder::Serialize(const Texture2D& texture, Engine::Stream& stream,
     stream.Write(data.data(), data.size());
 }
 
+std::optional<std::string> TextureEncoder::ReadName(Engine::Stream& stream, int64_t available,
+                                                    std::vector<uint8_t>& pool) {
+    auto reader = ReadEntryHeader(stream, pool, kSmallestPictureHeader, available);
+    std::optional<std::string> name;
+    if (reader) Engine::Guarded(nullptr, "A saved texture's header is damaged", [&] { name = reader->ReadString(); });
+    return name;
+}
+
 Texture2D* TextureEncoder::Deserialize(Engine::Stream& stream, int64_t available, std::vector<uint8_t>& pool) {
     auto reader = ReadEntryHeader(stream, pool, kSmallestPictureHeader, available);
     std::optional<PictureHeader> header;

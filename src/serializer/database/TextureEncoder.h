@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/device/Stream.h"
@@ -17,6 +19,8 @@ public:
     /// Reads an entry of at most `available` bytes. None, and an error line, where it is damaged; pixels that are
     /// missing at its end are transparent. The texture's pixels can't be read by the program.
     static Texture2D* Deserialize(Engine::Stream& stream, int64_t available, std::vector<uint8_t>& pool);
+    /// The name of the texture in an entry, or none where it is damaged. The stream then stands before the pixels.
+    static std::optional<std::string> ReadName(Engine::Stream& stream, int64_t available, std::vector<uint8_t>& pool);
 };
 
 }  // namespace FastSerializer

@@ -27,9 +27,18 @@ void DraggablePlacementFallModule::TryToPlace(Vector2 position, int pointerID, i
         Drop(below.empty() ? nullptr : below.front());
 }
 
+Rect DraggablePlacementFallModule::GetView() const {
+    Rect view = CalculateMainCameraBounds();
+    const RoomsOfDraggables* rooms = draggable.GetRoomManager();
+    const Vector2 offset = rooms ? rooms->GetViewOffset() : Vector2();
+    view.x -= offset.x;
+    view.y -= offset.y;
+    return view;
+}
+
 void DraggablePlacementFallModule::BringIntoView() {
     if (!Camera::GetMain() || !draggable.draggableCollider) return;
-    const Rect view = CalculateMainCameraBounds();
+    const Rect view = GetView();
     const Bounds thing = draggable.draggableCollider->GetBounds();
     auto wayInside = [](float middle, float half, float start, float length) {
         half = std::min(half, length / 2);
@@ -49,7 +58,7 @@ bool DraggablePlacementFallModule::BringBack(bool isFalling) {
     if (room.width <= 0) return false;
     const Bounds thing = draggable.draggableCollider->GetBounds();
     // What is in view can be taken, also on a roof.
-    const bool isInView = Camera::GetMain() && CalculateMainCameraBounds().Contains(thing.center);
+    const bool isInView = Camera::GetMain() && GetView().Contains(thing.center);
     if (!isFalling && (isInView || room.Contains(thing.center))) return false;
     const float half = std::min(thing.extents.x, room.width / 2);
     const Vector2 middle(std::clamp(thing.center.x, room.x + half, room.Max().x - half), room.Center().y);

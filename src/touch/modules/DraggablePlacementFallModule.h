@@ -35,6 +35,8 @@ public:
     void SetInitialPlacement();
 
 private:
+    /// What the child sees of the room when no menu covers it.
+    Rect GetView() const;
     void StepOutFrom(const Bounds& thing, const Bounds& button);
     void PlaceOn(PlacementCollider& surface, bool isTap);
     void Drop(Draggable* below);

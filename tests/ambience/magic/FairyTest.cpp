@@ -131,3 +131,24 @@ TEST_F(CompanionFairyTest, CallsItsFriendOutOfTheDrawer) {
     EXPECT_TRUE(IsBesideLena());
     EXPECT_FALSE(fairy->wasTouched);
 }
+
+TEST_F(CompanionFairyTest, ItsFriendStaysOnHerSeatUntilSheIsCalled) {
+    GameObject& stool = *world.scenes.FindObject("stool");
+    stool.GetTransform().SetX(-9);
+    auto& seat = *stool.GetComponentInChildren<Socket>();
+    auto* handler = lena->GetComponent<DraggableSocketHandler>();
+    seat.HoldMe(&lena->GetGameObject());
+    ASSERT_TRUE(seat.HasElement(handler));
+    fairy->GetTransform().SetParent(nullptr);
+    fairy->GetTransform().SetPosition({1, 4, 0});
+    for (const bool isCalled : {false, true}) {
+        if (isCalled) Touch();
+        drawer->Show(lena->GetShareableCategory(), false);
+        world.StepFrames(60);
+        EXPECT_EQ(seat.HasElement(handler), !isCalled);
+        EXPECT_NEAR(lena->GetTransform().GetPosition().x, isCalled ? 1 : -9, 0.3f);
+        drawer->HideInstant(true);
+        fairy->GetTransform().SetParent(nullptr);
+        fairy->GetTransform().SetPosition({1, 4, 0});
+    }
+}

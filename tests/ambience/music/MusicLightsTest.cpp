@@ -153,6 +153,24 @@ TEST_F(MusicLightsTest, TapsLeadThroughTheShowsOfAStringOfLights) {
     }
 }
 
+TEST_F(MusicLightsTest, AShowIsSavedWithAllLightsOn) {
+    GameObject& object = world.Spawn("string");
+    auto& string = object.AddComponent<LightsAnimation>();
+    for (int i = 0; i < 3; ++i) string.lightsList.push_back(&world.Spawn("light"));
+    const auto countLit = [&] {
+        return std::ranges::count_if(string.lightsList, [](auto& l) { return l->IsActiveSelf(); });
+    };
+    string.ResetAnimation();
+    BringEverythingToRest();
+    EXPECT_EQ(countLit(), 0);
+    string.StartLightAnimation2();
+    EXPECT_EQ(countLit(), 2);
+    BringEverythingToRest();
+    EXPECT_EQ(countLit(), 3);
+    world.Run(1.1f);
+    EXPECT_LT(countLit(), 3) << "where the app was only put aside, it goes on";
+}
+
 class LampSwitchTest : public LitTown {
 protected:
     ActionGameObjectActivator& SpawnLamp(const char* id) {

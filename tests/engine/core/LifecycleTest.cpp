@@ -113,6 +113,18 @@ TEST_F(LifecycleTest, WhatADestroyHookBringsBelowADyingObjectEndsWithIt) {
     EXPECT_EQ(Diary::entries, (Entries{"disable box", "destroy box", "disable cup", "destroy cup"}));
 }
 
+TEST_F(LifecycleTest, WhatADestroyHookTakesOutOfADyingObjectEndsWithIt) {
+    GameObject &bag = world.Spawn("bag"), &apple = world.Spawn("apple", {}, &bag.GetTransform());
+    const Ref<GameObject> taken = &apple;
+    auto& diary = bag.AddComponent<Diary>();
+    diary.during = [&](const std::string& hook) {
+        if (hook == "destroy") apple.GetTransform().SetParent(nullptr);
+    };
+    Object::DestroyNow(&bag);
+    EXPECT_FALSE(taken);
+    EXPECT_FALSE(world.scenes.FindObject("apple"));
+}
+
 TEST_F(LifecycleTest, ActivityFollowsTheParents) {
     GameObject& box = world.Spawn("box");
     Diary& toy = world.Spawn<Diary>("toy", {}, &box.GetTransform());

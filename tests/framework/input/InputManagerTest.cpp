@@ -54,6 +54,17 @@ TEST_F(InputManagerTest, AThingThatFailsKeepsNoOtherFingerFromItsOwn) {
     EXPECT_TRUE(world.TakeLog("broken"));
 }
 
+TEST_F(InputManagerTest, WhoeverFailsToListenKeepsNobodyElseFromHearing) {
+    input.pointerDown.Clear();
+    input.pointerDown.Add(&input, [](Vector2, int32_t, int32_t) { throw std::runtime_error("a broken listener"); });
+    input.pointerDown.Add(&input, Note("down"));
+    Input::Get().PutFingerDown(0, OnScreen({1, 1}));
+    Input::Get().PutFingerDown(1, OnScreen({3, 1}));
+    world.StepFrames();
+    EXPECT_EQ(TakeTold(), "down0 down1 ");
+    EXPECT_TRUE(world.TakeLog("a broken listener") && world.TakeLog("a broken listener"));
+}
+
 TEST_F(InputManagerTest, MovesThatNobodyTakesPanTheBackground) {
     Down({-2, 0});
     world.StepFrames();  // resting
@@ -178,9 +189,12 @@ TEST_F(InputManagerTest, TheFrontMostThingIsTouchedUnlessARuleLetsTheFingerThrou
 TEST_F(InputManagerTest, AReloadForgetsWhoListenedInTheOldScene) {
     int handled = 0;
     input.inputHandled.Add(&input, [&] { ++handled; });
+    Touchable& cup = SpawnTouchable({1, 1}, {1, 1});
+    input.ToggleInputs(false);  // a bus trip, which ends with the old scene
     input.HandleReloadGame();
     Down({1, 1});
     Lift({1, 1});
     EXPECT_EQ(TakeTold(), "");
     EXPECT_EQ(handled, 2);
+    EXPECT_NE(Take(cup), "") << "fingers count again";
 }

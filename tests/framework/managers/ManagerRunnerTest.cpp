@@ -47,6 +47,21 @@ TEST_F(ManagerRunnerTest, ManagersHaveTheirTurnsByTheirOrder) {
     EXPECT_EQ(TakeNotes(), ready + "before, a update, b update, c update, after, a late, b late, c late, ");
 }
 
+TEST_F(ManagerRunnerTest, AListenerThatFailsHoldsNoManagerUp) {
+    NotingManager& manager = Make("a", 1);
+    ManagerRunner& runner = SpawnRunner({&manager});
+    world.StepFrames();
+    TakeNotes();
+    const auto fail = [] { throw std::runtime_error("a broken listener"); };
+    runner.OnBeforeUpdate.Add(&runner, fail);
+    runner.OnUnfocus.Add(&runner, fail);
+    runner.OnUnfocus.Add(&runner, [] { NotingManager::notes += "saved, "; });
+    world.StepFrames();
+    runner.OnPause(true);
+    EXPECT_EQ(TakeNotes(), "a update, a late, saved, ");
+    EXPECT_TRUE(world.TakeLog("OnBeforeUpdate failed") && world.TakeLog("OnUnfocus failed"));
+}
+
 TEST_F(ManagerRunnerTest, SharedManagersOutliveTheRunnerAndCopiesDoNot) {
     NotingManager &shared = Make("a", 1), &original = Make("b", 2);
     ManagerRunner& runner = SpawnRunner({&shared}, {&original});

@@ -24,4 +24,8 @@ TEST(MiniGameBaseTest, RunningGamesAreCounted) {
     second.StopGame(1, 2);
     EXPECT_TRUE(world.TakeLog("RunningMiniGames <= 0 already"));
     EXPECT_EQ(runner.RunningMiniGames, 0);
+    first.StartGame();
+    second.StartGame();
+    Object::DestroyNow(&first.GetGameObject());
+    EXPECT_EQ(runner.RunningMiniGames, 1) << "one ended with its room";
 }

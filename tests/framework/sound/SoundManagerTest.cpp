@@ -82,6 +82,16 @@ TEST_F(SoundManagerTest, ASoundComesFromItsTarget) {
     EXPECT_TRUE(sounds.Play(&clip)->IsPlaying());
 }
 
+TEST_F(SoundManagerTest, WhatHidesTakesNoPooledSoundAlong) {
+    Transform &shirt = world.Spawn("shirt").GetTransform(), &hat = world.Spawn("hat", {2, 0, 0}).GetTransform();
+    AudioController* sound = sounds.Allocate(&clip, false, true, &shirt);
+    shirt.GetGameObject().SetActive(false);
+    ASSERT_EQ(sounds.Allocate(&clip, false, true, &hat), sound);
+    EXPECT_EQ(sound->GetParent(), &hat);
+    sound->Play();
+    EXPECT_TRUE(sound->IsPlaying());
+}
+
 TEST_F(SoundManagerTest, TablesKnowTheSoundOfEachMaterial) {
     auto& data = DataAsset::Make<SoundManagerData>();
     data.dropSounds.push_back({SoundManager::DefaultDropSounds::Glass, &clip, 0.6f});

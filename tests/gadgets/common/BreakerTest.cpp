@@ -60,3 +60,19 @@ TEST_F(BreakerTest, WhatLiesOnItBreaksOrFalls) {
     EXPECT_FALSE(goneCup);
     EXPECT_TRUE(apple.IsAlive() && apple.GetGameObject().IsActiveInHierarchy());
 }
+
+TEST_F(BreakerTest, GlassStaysAsClearAsItWas) {
+    DraggableBreaker& glass = SpawnPlate("glass", 0);
+    glass.GetComponent<Draggable>()->destroyForever = false;
+    auto& piece = glass.brokenLook->AddComponent<SpriteRenderer>();
+    piece.SetColor({1, 1, 1, 0.5f});
+    world.StepFrames();
+    glass.Break();
+    world.Run(glass.brokenDuration + glass.fadeDuration / 2);
+    EXPECT_LT(piece.GetColor().a, 0.4f);
+    BringEverythingToRest();  // the tablet is put aside in the middle
+    EXPECT_FLOAT_EQ(piece.GetColor().a, 0.5f);
+    world.Run(1);
+    EXPECT_FALSE(glass.shouldBreak);
+    EXPECT_FLOAT_EQ(piece.GetColor().a, 0.5f);
+}

@@ -111,13 +111,15 @@ TEST_F(InteractionsTest, AThingLooksAsItsPlaceWants) {
     coat.GetGameObject().SetActive(false);
     auto& context = coat.GetGameObject().AddComponent<DraggableContextualObject>();
     using Type = DraggableContextualObject::Module::Type;
-    context.modules.resize(3);
+    context.modules.resize(4);
     context.modules[0].type = Type::Default;
     context.modules[0].target = {&folded};
     context.modules[1].type = Type::InHand;
     context.modules[1].target = {&open};
     context.modules[2].type = Type::InSocket;
-    context.modules[2].target = {&open, &folded};
+    context.modules[2].target = {&open};
+    context.modules[3].type = Type::InSocket;  // both suit
+    context.modules[3].target = {&folded};
     coat.GetGameObject().SetActive(true);
     Socket& hook = SpawnSocket("hook", {2, 3});
     world.StepFrames();

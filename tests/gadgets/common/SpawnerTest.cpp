@@ -89,6 +89,19 @@ TEST_F(SpawnerTest, ADispenserIsNeverEmptyForLong) {
     EXPECT_TRUE(next.GetLastSpawned());
 }
 
+TEST_F(SpawnerTest, CopiesThatComeByThemselvesAreNeverLeftOut) {
+    auto& rain = MakeSpawner<ConstantSimpleSpawner>();
+    rain.spawnOptions = ConstantSimpleSpawner::SpawnOptions::AutoSpawn;
+    rain.onlySpawnInEmptyTransforms = false;
+    rain.spawnTimeLimit = 0.7f;
+    int count = 0;
+    rain.OnItemSpawned.Add(&rain, [&](GameObject*) { ++count; });
+    Wake(rain);
+    world.Run(8);
+    EXPECT_GE(count, 10);
+    EXPECT_LE(count, 11);
+}
+
 TEST_F(SpawnerTest, WhatNobodyTakesIsReplacedOnceItHasVanished) {
     auto& dispenser = MakeSpawner<ConstantSimpleSpawner>();
     dispenser.destroyAfterSeconds = 20;

@@ -1,6 +1,8 @@
 #include "app/ui/buttons/ButtonBase.h"
 
+#include "engine/ui/Selectable.h"
 #include "framework/managers/ManagerBase.h"
+#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 
 namespace Framework::UI {
@@ -63,6 +65,7 @@ void ButtonBase::PlaySound(AudioClip* clip) {
 }
 
 void ButtonBase::CancelButtonPress(bool checkExternalCall) {
+    if (auto* button = GetComponent<Selectable>()) button->CancelPress();
     _isPressed = false;
     if (!checkExternalCall || _canCooldownExternal) StartCooldown();
 }

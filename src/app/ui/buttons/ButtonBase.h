@@ -9,7 +9,8 @@
 namespace Framework::UI {
 
 /// A button for small hands: a finger on one lets go of all others, and after a tap they all rest for a moment. Its
-/// own image must not be the only thing that takes touches there: while it rests, fingers reach what lies behind.
+/// own image must not be the only thing that takes touches there: while it rests, fingers reach what lies behind. Beside a
+/// `Button` it sees to it that this one is clicked alone.
 class ButtonBase : public Behaviour, public IPointerDownHandler, public IPointerUpHandler {
 public:
     /// Seconds that it rests after a tap, or after another button took its press.
