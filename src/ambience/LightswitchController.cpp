@@ -81,9 +81,7 @@ void LightswitchController::Switch(bool on, bool silent) {
     }
     (on ? TurnedOn : TurnedOff).Invoke();
     (on ? OnTurnedOn : OnTurnedOff)();
-    AudioClip* sound = (on ? lightsOnSound : lightsOffSound).Get();
-    if (auto* sounds = FindManager<SoundManager>(); sounds && sound && !silent)
-        sounds->Play(sound, 1, 0, false, true, &GetTransform());
+    if (!silent) PlaySoundAt(*this, on ? lightsOnSound : lightsOffSound);
 }
 
 }  // namespace Framework::Custom

@@ -8,6 +8,7 @@
 #include "framework/extensions/ComponentExtensions.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -7,6 +7,7 @@
 #include "lighting/EnvironmentManager.h"
 #include "lighting/FlatLightAmbient.h"
 #include "lighting/FlatLightEngine.h"
+#include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
 
 namespace Framework::Core::FlatLight {

@@ -3,10 +3,14 @@
 #include "engine/core/DataAsset.h"
 #include "engine/math/AnimationCurve.h"
 #include "engine/math/Gradient.h"
+#include "framework/managers/ManagerRunner.h"
 #include "lighting/FlatLightBase.h"
 #include "lighting/FlatLightEngine.h"
 #include "lighting/FlatLightSource.h"
-#include "rooms/RoomManager.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Core::FlatLight {
 

@@ -1,5 +1,7 @@
 #include "menus/BlackBorderTriggerZone.h"
 
+#include "touch/Draggable.h"
+
 namespace Framework::Custom {
 
 void BlackBorderTriggerZone::OnStart() {

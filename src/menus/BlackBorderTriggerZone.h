@@ -1,7 +1,11 @@
 #pragma once
 
-#include "touch/Draggable.h"
+#include "touch/InputData.h"
 #include "touch/Zone.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -6,7 +6,7 @@ void ContextMenuClickable::Init() {
     if (inited) return;
     clickable = GetComponent<Clickable>();
     if (!clickable) return;
-    clickable->onPointerDown.Add(this, &ContextMenuClickable::Pressed);
+    clickable->onPointerDown.Add(this, &ContextMenuClickable::Tap);
     inited = true;
 }
 

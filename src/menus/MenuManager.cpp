@@ -5,6 +5,7 @@
 #include "framework/managers/PhoneSystemManagerBase.h"
 #include "framework/sound/SoundManagerData.h"
 #include "rooms/MainCameraController.h"
+#include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
 
 namespace Framework::Custom {

@@ -1,6 +1,11 @@
 #pragma once
 
-#include "touch/Draggable.h"
+#include "engine/core/GameObject.h"
+#include "engine/physics/Collision2D.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

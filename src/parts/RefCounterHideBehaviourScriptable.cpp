@@ -4,7 +4,7 @@ namespace Framework::Custom {
 
 void RefCounterHideBehaviourScriptable::OnStart() {
     for (const auto& handle : _handles)
-        if (handle) handle->GetCounter().CountChanged.Add(this, &RefCounterHideBehaviourScriptable::HandleCountChanged);
+        if (handle) handle->GetCounter().CountChanged.Add(this, &RefCounterHideBehaviourScriptable::UpdateState);
     _refCountedHideBehaviour = GetComponent<RefCountedHideBehaviour>();
     UpdateState();
 }

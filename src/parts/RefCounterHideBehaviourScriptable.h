@@ -12,8 +12,6 @@ public:
     void OnStart() override;
 
 private:
-    void HandleCountChanged(RefCounter*, uint32_t) { UpdateState(); }
-
     SAVED std::vector<Ref<Services::ScriptableHandle>> _handles;
     Ref<RefCountedHideBehaviour> _refCountedHideBehaviour;
     std::optional<RefCounter::Handle> _handle;

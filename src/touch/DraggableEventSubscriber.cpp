@@ -1,5 +1,8 @@
 #include "touch/DraggableEventSubscriber.h"
 
+#include "engine/physics/Collision2D.h"
+#include "touch/Draggable.h"
+
 namespace Framework::Core {
 
 template <class T>

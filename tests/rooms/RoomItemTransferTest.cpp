@@ -4,6 +4,7 @@
 #include "rooms/navigation/RoomItemReceiver.h"
 #include "rooms/navigation/RoomItemSender.h"
 #include "rooms/navigation/RoomItemTransferTagHolder.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;

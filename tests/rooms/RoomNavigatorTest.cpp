@@ -3,6 +3,7 @@
 #include "rooms/TestTown.h"
 #include "rooms/navigation/MainMenuNavigator.h"
 #include "rooms/navigation/RoomNavigatorWithPosition.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;

@@ -10,6 +10,7 @@
 #include "engine/content/Resources.h"
 #include "engine/device/Files.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "rooms/navigation/RoomNavigationHandler.h"
 #include "rooms/navigation/RoomNavigator.h"
 #include "rooms/navigation/RoomRespawnHandler.h"
@@ -17,6 +18,7 @@
 #include "rooms/navigation/RoomTransferHandler.h"
 #include "rooms/saving/SharedStore.h"
 #include "rooms/sharing/Shareable.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "framework/managers/ManagerRunner.h"
+#include "rooms/RoomManager.h"
 #include "rules/actions/ActionGameObjectActivator.h"
 
 namespace Framework::Custom {

@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
+#include "rooms/RoomManager.h"
 #include "rules/actions/ActionGameObjectActivator.h"
 #include "rules/actions/ActionGameObjectSwap.h"
 #include "rules/actions/ActionSpriteSwap.h"

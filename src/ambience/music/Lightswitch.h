@@ -2,7 +2,7 @@
 
 #include "engine/reflection/Flag.h"
 #include "framework/events/FrameworkEvent.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
 #include "rules/ActionBase.h"
 #include "rules/events/DynamicGetReference.h"
 

@@ -10,7 +10,7 @@ namespace Framework::Custom {
 void ParentalViewBehaviour::OnStart() { StartRoutine(FindRoomManager()); }
 
 Routine ParentalViewBehaviour::FindRoomManager() {
-    co_await Until{[] { return ManagerRunner::FindManagerRunner() != nullptr; }};
+    co_await ManagerRunner::Arrival();
     if (auto* rooms = FindManager<RoomManager>())
         rooms->OnLoadingScreenShow.Add(this, &ParentalViewBehaviour::ForceHide);
 }

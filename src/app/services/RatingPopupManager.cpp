@@ -12,7 +12,7 @@ void RatingPopupManager::Initialize() {
 }
 
 Routine RatingPopupManager::FindGifts() {
-    co_await Until{[] { return ManagerRunner::FindManagerRunner() != nullptr; }};
+    co_await ManagerRunner::Arrival();
     _dailyGiftManager = FindManager<DailyGiftManagerBase>();
     if (_dailyGiftManager) _dailyGiftManager->OnCollected.Add(this, &RatingPopupManager::Collected);
 }

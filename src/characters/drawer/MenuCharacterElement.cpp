@@ -7,6 +7,7 @@
 #include "engine/ui/WidgetTweens.h"
 #include "framework/extensions/GameObjectCapture.h"
 #include "lighting/FlatLightReceiver.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 namespace {

@@ -6,6 +6,7 @@
 #include "engine/core/World.h"
 #include "framework/core/Debug.h"
 #include "menus/MenuManager.h"
+#include "rooms/RoomManager.h"
 #include "rooms/navigation/IntergameRoomTransferHandler.h"
 #include "rooms/saving/SaveManager.h"
 

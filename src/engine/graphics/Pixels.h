@@ -13,6 +13,8 @@ namespace Engine {
 
 /// A picture in memory, row by row from the bottom. Colours are not multiplied by their opacity.
 struct Pixels {
+    static constexpr int kLargestSide = 16384;
+
     Vector2Int size;
     std::vector<Color32> data;
 

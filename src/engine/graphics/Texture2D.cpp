@@ -9,7 +9,6 @@ namespace Engine {
 namespace {
 
 /// What files may ask for, whatever chip is at hand.
-constexpr int kLargestSide = 16384;
 
 /// Gives the memory back too; assigning `{}` would keep it.
 void Forget(std::vector<uint8_t>& bytes) { std::vector<uint8_t>().swap(bytes); }

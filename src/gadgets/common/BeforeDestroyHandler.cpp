@@ -3,6 +3,7 @@
 #include "engine/core/Copy.h"
 #include "engine/tween/TransformTweens.h"
 #include "lighting/FlatLightStatic.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -4,9 +4,12 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/tween/Tween.h"
 #include "framework/core/ComeToRest.h"
-#include "touch/Draggable.h"
 #include "touch/sockets/SocketBase.h"
 #include "touch/sockets/SocketHandlerBase.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

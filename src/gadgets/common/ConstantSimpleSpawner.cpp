@@ -1,5 +1,7 @@
 #include "gadgets/common/ConstantSimpleSpawner.h"
 
+#include "touch/Draggable.h"
+
 namespace Framework::Custom {
 
 void ConstantSimpleSpawner::OnStart() {
@@ -34,10 +36,8 @@ void ConstantSimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputDa
 
 void ConstantSimpleSpawner::Watch(Draggable& draggable) {
     SimpleSpawner::Watch(draggable);
-    draggable.onDestroyed.Add(this, &ConstantSimpleSpawner::HandleDestroyed);
+    draggable.onDestroyed.Add(this, &ConstantSimpleSpawner::SpawnNextSoon);
 }
 
 // Nobody took it in time.
-void ConstantSimpleSpawner::HandleDestroyed(Draggable*) { SpawnNextSoon(); }
-
 }  // namespace Framework::Custom

@@ -1,7 +1,11 @@
 #pragma once
 
 #include "gadgets/common/SimpleSpawner.h"
-#include "touch/Draggable.h"
+#include "touch/InputData.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 
@@ -23,7 +27,6 @@ protected:
 private:
     void SpawnNext();
     void SpawnNextSoon();
-    void HandleDestroyed(Draggable*);
 };
 
 }  // namespace Framework::Custom

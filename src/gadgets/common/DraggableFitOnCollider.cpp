@@ -1,5 +1,7 @@
 #include "gadgets/common/DraggableFitOnCollider.h"
 
+#include "touch/Draggable.h"
+
 namespace Framework::Custom {
 
 void DraggableFitOnCollider::OnStart() { _mainCollider = GetComponent<Collider2D>(); }

@@ -3,7 +3,10 @@
 #include "engine/core/Component.h"
 #include "engine/physics/Collider2D.h"
 #include "engine/physics/Collision2D.h"
-#include "touch/Draggable.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -3,7 +3,10 @@
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "framework/managers/ManagerBase.h"
+#include "framework/sound/SoundManager.h"
 #include "gadgets/common/DraggableInteractionsCustomizerDisabler.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

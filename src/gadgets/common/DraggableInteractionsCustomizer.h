@@ -1,10 +1,18 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
+#include "engine/physics/Layers.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "parts/ParticleSystemEntity.h"
 #include "parts/modules/ModuleDraggableSnap.h"
 #include "rules/conditions/RawConditions.h"
-#include "touch/Draggable.h"
+#include "touch/InputData.h"
+#include "touch/ZoneEventData.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -1,6 +1,7 @@
 #include "gadgets/common/DraggableZoneFlip.h"
 
 #include "rules/holders/DataHolderKeyTag.h"
+#include "touch/Draggable.h"
 #include "touch/Zone.h"
 
 namespace Framework::Custom {

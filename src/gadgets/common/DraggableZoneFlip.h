@@ -2,7 +2,11 @@
 
 #include "engine/core/Component.h"
 #include "framework/core/Tags.h"
-#include "touch/Draggable.h"
+#include "touch/ZoneEventData.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

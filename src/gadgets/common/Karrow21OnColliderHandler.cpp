@@ -1,5 +1,7 @@
 #include "gadgets/common/Karrow21OnColliderHandler.h"
 
+#include "engine/physics/Rigidbody2D.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Custom {

@@ -2,7 +2,10 @@
 
 #include "engine/core/Component.h"
 #include "engine/physics/Collider2D.h"
-#include "touch/Draggable.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -1,6 +1,8 @@
 #include "gadgets/common/KinematicOnCollider.h"
 
+#include "engine/physics/Rigidbody2D.h"
 #include "parts/CarriedThings.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Custom {

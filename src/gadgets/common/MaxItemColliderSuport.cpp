@@ -1,7 +1,10 @@
 #include "gadgets/common/MaxItemColliderSuport.h"
 
+#include "engine/physics/Collider2D.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
 #include "parts/CarriedThings.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

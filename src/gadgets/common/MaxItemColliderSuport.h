@@ -3,7 +3,11 @@
 #include "engine/Marks.h"
 #include "engine/core/Component.h"
 #include "engine/physics/Collision2D.h"
-#include "touch/Draggable.h"
+#include "touch/InputData.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -3,6 +3,9 @@
 #include "engine/core/Time.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "framework/sound/SoundManager.h"
+#include "rooms/MainCameraController.h"
+#include "rooms/Room.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,10 @@
 #pragma once
 
-#include "rooms/RoomManager.h"
 #include "touch/Clickable.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Custom {
 

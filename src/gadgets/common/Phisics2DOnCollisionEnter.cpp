@@ -1,6 +1,9 @@
 #include "gadgets/common/Phisics2DOnCollisionEnter.h"
 
+#include "engine/physics/Rigidbody2D.h"
+#include "framework/sound/SoundManager.h"
 #include "parts/CarriedThings.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/ItemTraits.h"
 
 namespace Framework::Custom {
@@ -11,6 +14,15 @@ bool Phisics2DOnCollisionEnter::Fits(const Draggable& thing) const {
     const Bounds place = own->GetBounds(), width = thing.draggableCollider->GetBounds();
     if (width.extents.x > place.extents.x) return false;
     return !insideCollider || (width.Min().x >= place.Min().x && width.Max().x <= place.Max().x);
+}
+
+bool Phisics2DOnCollisionEnter::IsKeeping(const Draggable& thing) const {
+    const auto* own = GetComponent<Collider2D>();
+    if (!own || !thing.draggableCollider) return false;
+    const Bounds mat = own->GetBounds();
+    const Vector3 middle = thing.draggableCollider->GetBounds().center;
+    const bool isOver = std::abs(middle.x - mat.center.x) < mat.extents.x && middle.y > mat.Min().y;
+    return isOver || thing.GetTransform().GetParent() == &GetTransform();
 }
 
 void Phisics2DOnCollisionEnter::OnCollisionEnter(const Collision2D& collision) {
@@ -28,8 +40,7 @@ void Phisics2DOnCollisionEnter::OnCollisionEnter(const Collision2D& collision) {
 
 void Phisics2DOnCollisionEnter::PlaySound(Draggable& thing) {
     constexpr int kHeard = 8;
-    auto* sounds = sound ? FindManager<SoundManager>() : nullptr;
-    if (!sounds) return;
+    if (!sound) return;
     std::erase_if(_landings, [](const auto& entry) { return !entry.first; });
     auto entry = std::ranges::find_if(_landings, [&](const auto& known) { return known.first == &thing; });
     if (entry == _landings.end()) {
@@ -37,8 +48,7 @@ void Phisics2DOnCollisionEnter::PlaySound(Draggable& thing) {
         entry = _landings.emplace(_landings.end(), &thing, 0);
     }
     if (entry->second >= kHeard) return;
-    const float volume = 1 - static_cast<float>(entry->second++) / kHeard;
-    sounds->Play(sound.Get(), volume, 0, false, true, &GetTransform());
+    PlaySoundAt(*this, sound, 1 - static_cast<float>(entry->second++) / kHeard);
 }
 
 void Phisics2DOnCollisionEnter::HandleTaken(DownInputData data) {

@@ -4,14 +4,18 @@
 #include "framework/core/ComeToRest.h"
 #include "framework/events/FrameworkEvent.h"
 #include "parts/ParticleSystemEntity.h"
-#include "touch/Draggable.h"
+#include "touch/IKeepThings.h"
 #include "touch/sockets/Socket.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 
 /// Throws up what lands on it: a trampoline. What is wider than it slips off. Something that jumps on and on is heard less
 /// and less, until a finger takes it.
-class Phisics2DOnCollisionEnter : public Behaviour, public IComeToRest {
+class Phisics2DOnCollisionEnter : public Behaviour, public IComeToRest, public IKeepThings {
 public:
     enum class PhysicActionType { AddForce = 0, AddVelocity = 1 };
 
@@ -33,6 +37,8 @@ public:
 
     void OnCollisionEnter(const Collision2D& collision) override;
     void ComeToRest() override { ResetKinematicWhenDown(); }
+    /// What is above it jumps until somebody takes it.
+    bool IsKeeping(const Draggable& thing) const override;
 
 private:
     bool Fits(const Draggable& thing) const;

@@ -3,11 +3,14 @@
 #include "engine/core/Copy.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "framework/core/Debug.h"
 #include "framework/core/Randomizer.h"
 #include "framework/input/InputManager.h"
+#include "framework/sound/SoundManager.h"
 #include "gadgets/common/SelfDestroyer.h"
 #include "touch/Clickable.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {

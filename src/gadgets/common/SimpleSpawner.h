@@ -1,8 +1,14 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
 #include "framework/events/FrameworkEvent.h"
+#include "framework/sound/AudioController.h"
 #include "parts/ParticleSystemEntity.h"
-#include "touch/Draggable.h"
+#include "touch/InputData.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -1,6 +1,9 @@
 #include "gadgets/common/TriggerZone.h"
 
+#include "engine/physics/Collider2D.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "parts/CarriedThings.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

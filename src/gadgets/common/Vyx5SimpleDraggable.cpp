@@ -5,7 +5,7 @@ namespace Framework::Custom {
 void Vyx5SimpleDraggable::OnStart() {
     if (!clickable) return;
     clickable->onPointerHold.Add(this, &Vyx5SimpleDraggable::HandleHold);
-    clickable->onPointerUp.Add(this, &Vyx5SimpleDraggable::HandleUp);
+    clickable->onPointerUp.Add(this, &Vyx5SimpleDraggable::Stop);
 }
 
 void Vyx5SimpleDraggable::HandleHold(HoldInputData data) {

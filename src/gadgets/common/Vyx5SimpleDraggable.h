@@ -22,7 +22,6 @@ public:
 
 private:
     void HandleHold(HoldInputData data);
-    void HandleUp(UpInputData) { Stop(); }
     void Stop();
 };
 

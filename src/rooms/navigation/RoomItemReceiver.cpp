@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "rooms/navigation/RoomItemTransferTagHolder.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {
 namespace {

@@ -2,7 +2,10 @@
 
 #include "rooms/navigation/RoomItemTransfer.h"
 #include "rooms/navigation/RoomItemTransferTagHolder.h"
-#include "touch/Draggable.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Core::Rooms {
 

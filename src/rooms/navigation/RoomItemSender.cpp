@@ -1,7 +1,10 @@
 #include "rooms/navigation/RoomItemSender.h"
 
 #include "engine/core/Guard.h"
+#include "engine/core/World.h"
 #include "framework/core/ComeToRest.h"
+#include "rooms/Room.h"
+#include "rooms/RoomManager.h"
 #include "rooms/navigation/RoomItemTransferTagHolder.h"
 #include "touch/Draggable.h"
 

@@ -1,5 +1,8 @@
 #include "rooms/navigation/RoomItemTransfer.h"
 
+#include "framework/managers/ManagerBase.h"
+#include "rooms/RoomManager.h"
+
 namespace Framework::Core::Rooms {
 
 void RoomItemTransfer::OnStart() { roomManager = FindManager<RoomManager>(); }

@@ -1,10 +1,13 @@
 #pragma once
 
-#include "rooms/RoomManager.h"
 #include "touch/sockets/Socket.h"
 
 // Things change rooms without a door: what is put into a chute here comes out of another one there, in whichever app
 // opens that room next.
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Core::Rooms {
 

@@ -1,11 +1,13 @@
 #include "rooms/navigation/RoomNavigator.h"
 
 #include "engine/core/Guard.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/Tween.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
 #include "rooms/saving/SaveManager.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Core::Rooms {

@@ -2,6 +2,7 @@
 
 #include "rooms/RoomManager.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {
 namespace {

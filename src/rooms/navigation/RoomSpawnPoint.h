@@ -1,8 +1,12 @@
 #pragma once
 
+#include "framework/events/FrameworkEvent.h"
 #include "rooms/Room.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
-#include "touch/Draggable.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Core::Rooms {
 

@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "rules/ActionBase.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Actions {
