@@ -2,6 +2,7 @@
 
 #include "engine/core/GameObject.h"
 #include "engine/physics/Collision2D.h"
+#include "framework/Namespaces.h"
 
 namespace Framework::Core {
 class Draggable;

@@ -16,7 +16,7 @@ public:
 
     /// The thing on its own object or the nearest one above.
     Draggable* GetOwner();
-    void SetOwner(Draggable* owner) { _owner = owner; }
+    void SetOwner(Draggable* owner);
     Sockets::DraggableSocketHandler* GetHandler();
     void SetHandler(Sockets::DraggableSocketHandler* handler) { _handler = handler; }
 

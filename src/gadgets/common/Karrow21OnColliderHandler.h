@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/physics/Collider2D.h"
+#include "framework/Namespaces.h"
 
 namespace Framework::Core {
 class Draggable;

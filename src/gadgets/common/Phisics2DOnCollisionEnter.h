@@ -5,6 +5,7 @@
 #include "framework/events/FrameworkEvent.h"
 #include "parts/ParticleSystemEntity.h"
 #include "touch/IKeepThings.h"
+#include "touch/InputData.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Core {

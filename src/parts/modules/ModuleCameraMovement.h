@@ -5,10 +5,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/tween/Tween.h"
 #include "parts/modules/Module.h"
-
-namespace Framework::Core::Managers {
-class RoomManager;
-}
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 
