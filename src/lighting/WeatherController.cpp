@@ -4,6 +4,7 @@
 #include "engine/math/Numbers.h"
 #include "framework/core/Debug.h"
 #include "lighting/EnvironmentManager.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Core::FlatLight {
 

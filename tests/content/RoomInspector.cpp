@@ -3,14 +3,16 @@
 #include <algorithm>
 #include <sstream>
 
+#include "characters/CharacterController.h"
 #include "characters/tails/CoralynManager.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
-#include "gadgets/common/ColliderAids.h"
-#include "gadgets/common/FoldingBed.h"
 #include "gadgets/common/RoomVerticalSlider.h"
-#include "rules/actions/ModuleActions.h"
+#include "rooms/RoomManager.h"
+#include "rules/actions/ActionGameObjectSwap.h"
+#include "touch/IKeepThings.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
@@ -69,11 +71,10 @@ bool CanBeSeen(Vector2 point, const Room& room) {
     });
 }
 
-/// Whether it waits on the boards of a folding bed, which a press brings back.
-bool IsPutAway(const Draggable& thing) {
-    const auto* bed = thing.GetComponentInParent<Framework::Custom::FoldingBed>();
-    return bed && !bed->changeToBed && bed->shelfSockets &&
-           thing.GetTransform().IsBelow(bed->shelfSockets->GetTransform());
+/// Whether a gadget answers for it.
+bool IsKept(const Draggable& thing) {
+    return std::ranges::any_of(World::Get().scenes.FindAll<IKeepThings>(),
+                               [&](const IKeepThings* gadget) { return gadget->IsKeeping(thing); });
 }
 
 }  // namespace
@@ -141,7 +142,7 @@ void RoomInspector::Inspect(Draggable& thing) {
     InspectSwimmer(thing);
     // Whoever carries it can bring it along.
     for (const Draggable* carrier = &thing; carrier;) {
-        if (IsWithinReach(*carrier) || IsPutAway(*carrier)) return;
+        if (IsWithinReach(*carrier) || IsKept(*carrier)) return;
         const Transform* parent = carrier->GetTransform().GetParent();
         carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
     }
@@ -157,13 +158,7 @@ void RoomInspector::InspectSocket(const Draggable& thing, Socket& socket) {
 void RoomInspector::InspectPlace(const Draggable& thing) {
     if (thing.ignoreGravity) return;
     const Transform* parent = thing.GetTransform().GetParent();
-    // A trampoline keeps it jumping until somebody takes it.
-    const Bounds area = thing.draggableCollider->GetBounds();
-    for (const auto* trampoline : World::Get().scenes.FindAll<Framework::Custom::Phisics2DOnCollisionEnter>()) {
-        const Bounds mat = trampoline->GetComponent<Collider2D>()->GetBounds();
-        const bool isOver = area.center.x > mat.Min().x - kNear && area.center.x < mat.Max().x + kNear;
-        if (parent == &trampoline->GetTransform() || (isOver && area.center.y > mat.Min().y)) return;
-    }
+    if (IsKept(thing)) return;
     if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     if (!parent) return Complain(thing, "stands on nothing");
     // Gadgets hold things in ways of their own.

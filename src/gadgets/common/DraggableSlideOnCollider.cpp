@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics/AreaEffector2D.h"
+#include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
 
 namespace Framework::Custom {
@@ -20,7 +21,7 @@ void DraggableSlideOnCollider::OnStart() {
     _spritesTransform = GetTransform().GetChild(0);
     _previousPosition = GetTransform().GetPosition();
     if (!_draggable) return;
-    _draggable->onPointerDrag.Add(this, &DraggableSlideOnCollider::HandleDrag);
+    _draggable->onPointerDrag.Add(this, &DraggableSlideOnCollider::FlipX);
     _draggable->onPointerDown.Add(this, &DraggableSlideOnCollider::HandleDown);
     _draggable->OnPlacedOnGround.Add(this, &DraggableSlideOnCollider::HandlePlaced);
     _draggable->OnFellDown.Add(this, &DraggableSlideOnCollider::HandleFell);

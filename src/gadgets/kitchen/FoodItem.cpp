@@ -1,6 +1,7 @@
 #include "gadgets/kitchen/FoodItem.h"
 
 #include "framework/core/SocketTagValues.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

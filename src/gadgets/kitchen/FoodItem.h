@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/sound/SoundManager.h"
 #include "touch/DraggableEventSubscriber.h"
 
 namespace Framework::Custom {

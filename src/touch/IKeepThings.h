@@ -1,0 +1,18 @@
+#pragma once
+
+#include "framework/Namespaces.h"
+
+namespace Framework::Core {
+
+class Draggable;
+
+/// A gadget that keeps things in a way of its own: on a trampoline they never come to rest, and nobody reaches what a
+/// bed has folded away. Asked before a thing counts as lost.
+class IKeepThings {
+public:
+    virtual ~IKeepThings() = default;
+
+    virtual bool IsKeeping(const Draggable& thing) const = 0;
+};
+
+}  // namespace Framework::Core
