@@ -105,3 +105,22 @@ TEST_F(FoodItemTest, WhatBelongsOnAPlateIsEatenThere) {
     plate.TryToRemove(cake.GetComponent<SocketHandlerBase>(), true, false);  // it broke
     EXPECT_TRUE(cake.GetComponent<Draggable>()->IsEnabled());
 }
+
+TEST_F(FoodItemTest, ToppingsMoveWithEachBiteAndAreGoneWhenItComesBack) {
+    auto& ketchup = *Resources::Get().Load<KeyTag>("BLOCK");
+    auto& bread = Spawn<FoodItem>("bread", {0, 1});
+    auto& drop = GameObject::Create("ketchup", &bread.GetTransform()).AddComponent<SpriteRenderer>();
+    drop.SetEnabled(false);
+    bread.condiments.push_back({&ketchup, &drop, Color::white, {{{0, 0.3f}}, {{-0.1f, 0.2f}, {0.5f, 1}}}});
+    bread.EnableCondiment(&ketchup);
+    EXPECT_TRUE(bread.HasShownCondiment());
+    EXPECT_EQ(Vector2(drop.GetTransform().GetLocalPosition()), Vector2(0, 0.3f));
+    ASSERT_TRUE(Put(bread, SpawnPlace({"CHARACTER_MOUTH"}, {0, 3})));
+    world.Run(0.3f);
+    EXPECT_EQ(Vector2(drop.GetTransform().GetLocalPosition()), Vector2(-0.1f, 0.2f));
+    EXPECT_EQ(drop.GetTransform().GetLocalScale(), Vector3(0.5f, 1, 1));
+    world.Run(2);
+    bread.GetComponent<Draggable>()->TryToRespawn(true);
+    world.Run(2);
+    EXPECT_FALSE(bread.HasShownCondiment());
+}
