@@ -12,6 +12,7 @@
 #include "gadgets/common/RoomVerticalSlider.h"
 #include "rooms/RoomManager.h"
 #include "rules/actions/ActionGameObjectSwap.h"
+#include "rules/animators/ActionGameObjectAnimator.h"
 #include "touch/IKeepThings.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -54,6 +55,7 @@ bool CanBeOpened(const IBlocker* cover) {
     const Transform* furniture = component ? component->GetTransform().GetParent() : nullptr;
     if (!furniture) return false;
     if (furniture->GetComponentInChildren<Swap>()) return true;
+    if (furniture->GetComponent<Framework::Actions::ActionGameObjectAnimator>()) return true;
     // An open leaf hangs beside the hinge that closes it.
     const Transform* opening = furniture->GetParent();
     return opening && std::ranges::any_of(opening->GetChildren(),

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gadgets/kitchen/FoodItem.h"
+#include "gadgets/food/FoodItem.h"
 
 namespace Framework::Custom {
 

@@ -1,5 +1,6 @@
 #include "characters/drawer/MenuCharacterElement.h"
 
+#include "characters/drawer/IRedrawable.h"
 #include "engine/graphics/Camera.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/tween/TweenTrack.h"
@@ -98,6 +99,7 @@ void MenuCharacterElement::PrepareCharacter() {
     LowerHands();
     for (ContextMenu* menu : character.GetGameObject().GetComponentsInChildren<ContextMenu>(Include::Inactive))
         menu->Close(0, true, true);
+    for (IRedrawable* drink : character.GetGameObject().GetComponentsInChildren<IRedrawable>()) drink->Redraw();
 }
 
 /// What it holds hangs down with its arms.
