@@ -10,6 +10,7 @@
 #include "gadgets/common/ColliderAids.h"
 #include "gadgets/common/FoldingBed.h"
 #include "gadgets/common/RoomVerticalSlider.h"
+#include "minigames/locks/CoralynSecondPuzzleKeys.h"
 #include "rules/actions/ModuleActions.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -74,6 +75,15 @@ bool IsPutAway(const Draggable& thing) {
     const auto* bed = thing.GetComponentInParent<Framework::Custom::FoldingBed>();
     return bed && !bed->changeToBed && bed->shelfSockets &&
            thing.GetTransform().IsBelow(bed->shelfSockets->GetTransform());
+}
+
+/// Whether it waits in the puzzle's chest for its key, or is part of the picture.
+bool IsInPuzzle(const Draggable& thing) {
+    return std::ranges::any_of(World::Get().scenes.FindAll<Framework::Custom::CoralynSecondPuzzleKeys>(),
+                               [&](auto* keys) {
+                                   const auto* place = keys->puzzleGame->GetTarget(thing.GetName());
+                                   return place && (place->hasAccepted || keys->IsWaiting(thing));
+                               });
 }
 
 }  // namespace
@@ -141,7 +151,7 @@ void RoomInspector::Inspect(Draggable& thing) {
     InspectSwimmer(thing);
     // Whoever carries it can bring it along.
     for (const Draggable* carrier = &thing; carrier;) {
-        if (IsWithinReach(*carrier) || IsPutAway(*carrier)) return;
+        if (IsWithinReach(*carrier) || IsPutAway(*carrier) || IsInPuzzle(*carrier)) return;
         const Transform* parent = carrier->GetTransform().GetParent();
         carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
     }
