@@ -26,7 +26,7 @@ protected:
             key.AddComponent<Rigidbody2D>().SetBodyType(BodyType::Kinematic);
             key.AddComponent<Draggable>().OnReset();
             watchers[i]->keyReference = &key;
-            watchers[i]->sceneReference.Parse("Kitchen");
+            watchers[i]->sceneReference.Parse("Kitchen things");
         }
     }
     static TestTown::Options Options() {
@@ -50,20 +50,18 @@ protected:
     TestTown town{folder.path, Options()};
 };
 
-TEST_F(KeyManagerTest, HidesOneKeyMoreAtEachVisitThatFollowsAFind) {
-    size_t found = 0;
-    for (const size_t expected : {1, 1, 2, 3, 3}) {
+TEST_F(KeyManagerTest, HidesOneMoreAtEachVisitThatFollowsAFind) {
+    struct Visit {
+        size_t visible;
+        bool finds;
+    };
+    for (const Visit visit : {Visit{1, false}, {1, true}, {2, true}, {3, true}, {3, true}}) {
         town.Enter(*town.kitchen);
         town.world.StepFrames(2);
-        const auto visible = GetVisible();
-        EXPECT_EQ(visible.size(), expected);
-        // The first visit leaves it where it is.
-        if (expected == 1 && !found++) {
-            town.Enter(*town.street);
-            continue;
-        }
-        for (GameObject* key : visible) Touch(*key);
-        EXPECT_EQ(GetVisible().size(), expected);  // the next one waits
+        ASSERT_EQ(GetVisible().size(), visit.visible);
+        if (visit.finds)
+            for (GameObject* key : GetVisible()) Touch(*key);
+        EXPECT_EQ(GetVisible().size(), visit.visible);  // the next one waits
         town.Enter(*town.street);
     }
 }
