@@ -3,21 +3,13 @@
 namespace Framework::Custom {
 
 void TicTacToePiece::OnStart() {
-    if (!clickable) clickable = GetComponent<Clickable>();
-    if (clickable) clickable->onPointerTap.Add(this, &TicTacToePiece::Tapped);
-    Show(value);
+    ListenToTaps();
+    Show(value, !value);
 }
 
-void TicTacToePiece::Tapped(UpInputData) {
+void TicTacToePiece::ChangeValue() {
     value = !value;
-    Show(value);
-    OnChanged(this);
-    Changed.Invoke();
-}
-
-void TicTacToePiece::Show(bool isX) const {
-    if (xPiece) xPiece->SetActive(isX);
-    if (oPiece) oPiece->SetActive(!isX);
+    Show(value, !value);
 }
 
 }  // namespace Framework::Custom

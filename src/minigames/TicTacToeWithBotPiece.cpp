@@ -4,36 +4,32 @@ namespace Framework::Custom {
 
 void TicTacToeWithBotPiece::OnCreate() {
     if (!ticTacToe) ticTacToe = GetComponentInParent<TicTacToeWithBot>(Include::Inactive);
-    if (!clickable) clickable = GetComponent<Clickable>();
-    if (clickable) clickable->onPointerTap.Add(this, &TicTacToeWithBotPiece::Tapped);
+    ListenToTaps();
 }
 
-void TicTacToeWithBotPiece::Tapped(UpInputData) {
-    ChangeValue();
-    OnChanged(this);
-    Changed.Invoke();
+void TicTacToeWithBotPiece::ChangeToX() {
+    value = true;
+    Show(true, false);
+}
+
+void TicTacToeWithBotPiece::ChangeToO() {
+    value = false;
+    Show(false, true);
 }
 
 void TicTacToeWithBotPiece::ChangeValue() {
     alreadyUsed = true;
     if (clickable) clickable->SetEnabled(false);
-    Mark(ticTacToe && ticTacToe->nextIsX);
+    if (ticTacToe && ticTacToe->nextIsX)
+        ChangeToX();
+    else
+        ChangeToO();
 }
 
 void TicTacToeWithBotPiece::Clear() {
     alreadyUsed = false;
     if (clickable) clickable->SetEnabled(true);
     Show(false, false);
-}
-
-void TicTacToeWithBotPiece::Mark(bool isX) {
-    value = isX;
-    Show(isX, !isX);
-}
-
-void TicTacToeWithBotPiece::Show(bool x, bool o) const {
-    if (xPiece) xPiece->SetActive(x);
-    if (oPiece) oPiece->SetActive(o);
 }
 
 }  // namespace Framework::Custom

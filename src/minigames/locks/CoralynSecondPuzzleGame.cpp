@@ -30,7 +30,7 @@ Transform* CoralynSecondPuzzleGame::GetTransformByName(const std::string& name) 
 
 bool CoralynSecondPuzzleGame::CheckIfClose(Vector3 placePosition, Vector3 pointerUpPosition) {
     const float distance = (placePosition - pointerUpPosition).Length();
-    Log::Info(std::to_string(distance));
+    Log::Info(Engine::ToText(distance));
     return distance < kCloseEnough;
 }
 
@@ -106,7 +106,7 @@ void CoralynSecondPuzzleGame::Land() {
     if (piece->draggableCollider) piece->draggableCollider->SetEnabled(true);
     const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
     const bool isInChest = chestSocket && chestSocket->TryToReceive(&piece->GetGameObject(), nullptr, nullptr, &atOnce);
-    Log::Info(isInChest ? "True" : "False", this);
+    Log::Info(Engine::ToText(isInChest), this);
     if (!isInChest) piece->BeginFall();
 }
 

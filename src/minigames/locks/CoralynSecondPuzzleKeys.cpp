@@ -39,13 +39,12 @@ void CoralynSecondPuzzleKeys::SpawnPuzzle(const std::string& name) {
         if (!ContainsIgnoringCase(name, theme)) continue;
         auto* piece = waiting ? waiting->GetComponentInChildren<Draggable>() : nullptr;
         if (!piece) return;
-        waiting->TryToRemove(piece, false, true);
+        const bool isRemoved = waiting->TryToRemove(piece, false, true);
         const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
-        if (!chestSocket->TryToReceive(&piece->GetGameObject(), nullptr, nullptr, &atOnce)) {
-            Log::Error("The chest doesn't take " + piece->GetName(), this);
-            waiting->HoldMe(&piece->GetGameObject(), &atOnce);
-            return;
-        }
+        const bool isReceived = chestSocket->TryToReceive(&piece->GetGameObject(), nullptr, nullptr, &atOnce);
+        for (const std::string& line : {piece->GetName(), Engine::ToText(isRemoved), Engine::ToText(isReceived)})
+            Log::Info(line, this);
+        if (!isReceived) return waiting->HoldMe(&piece->GetGameObject());
         puzzleGame->chestSocketCanAccept = false;
     }
 }
