@@ -10,6 +10,8 @@
 #include "gadgets/common/ColliderAids.h"
 #include "gadgets/common/FoldingBed.h"
 #include "gadgets/common/RoomVerticalSlider.h"
+#include "gadgets/shops/VendingMachine.h"
+#include "gadgets/shops/VendingMachineNew.h"
 #include "rules/actions/ModuleActions.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -76,6 +78,13 @@ bool IsPutAway(const Draggable& thing) {
            thing.GetTransform().IsBelow(bed->shelfSockets->GetTransform());
 }
 
+/// Whether it stands behind the glass of a machine until somebody buys it.
+bool IsForSale(const Draggable& thing) {
+    using namespace Framework::Custom;
+    if (!thing.GetComponentInParent<VendingMachine>() && !thing.GetComponentInParent<VendingMachineNew>()) return false;
+    return !thing.draggableRigidbody2D->IsSimulated() || !thing.draggableCollider->IsEnabled();
+}
+
 }  // namespace
 
 Room& RoomInspector::GetRoom() {
@@ -129,7 +138,7 @@ void RoomInspector::Complain(const Draggable& thing, const std::string& what) {
 
 void RoomInspector::Inspect(Draggable& thing) {
     if (thing.IsInHand()) Complain(thing, "is held by no finger");
-    if (!thing.draggableCollider || !thing.draggableRigidbody2D) return;
+    if (!thing.draggableCollider || !thing.draggableRigidbody2D || IsForSale(thing)) return;
     if (!thing.draggableRigidbody2D->IsSimulated()) Complain(thing, "has no weight");
     if (thing.GetScene() != GetRoom().GetSaveScene()) Complain(thing, "does not belong to the room");
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
