@@ -73,6 +73,7 @@ void VendingMachine::CoinSocketReceive(SocketBase* socket, SocketHandlerBase* co
     if (socket->zone) SetTouchable(socket->zone->zoneCollider, false);
     coinTransform = &coin->GetTransform();
     if (auto* draggable = coin->GetComponent<Draggable>()) SetTouchable(draggable->draggableCollider, false);
+    TweenScale(*coinTransform, {0.3f, 0.3f, 1}, coinAnimationDuration);
     _coinTween = TweenPosition(*coinTransform, coinEndPosition, coinAnimationDuration)
                      .OnComplete(this, &VendingMachine::CoinTweenCompleted);
 }
