@@ -22,7 +22,10 @@ protected:
         return belt;
     }
     Draggable& Load(ConveyorBelt& belt, float x) {
-        Draggable& thing = SpawnThing("thing", {x, 3.2f}, nullptr, &tag);
+        // At the start it lies there already.
+        const bool isThere = !belt.GetGameObject().IsActiveSelf();
+        Draggable& thing = SpawnThing("thing", {x, 3.2f}, isThere ? &belt.itemsSocket->GetTransform() : nullptr, &tag);
+        if (isThere) return thing;
         const auto atOnce = Sockets::ReceivingSetting::DisableTweens();
         belt.itemsSocket->TryToReceive(&thing.GetGameObject(), nullptr, nullptr, &atOnce);
         return thing;
@@ -34,7 +37,7 @@ protected:
 };
 
 TEST_F(ConveyorBeltTest, ThingsRideWhileItRunsAndTurnBackWithIt) {
-    ConveyorBelt& belt = SpawnBelt({{-2, End::STOP}, {0, End::CONTINUE}, {2, End::STOP}});
+    ConveyorBelt& belt = SpawnBelt({{-2, End::STOP}, {-1.9f, End::CONTINUE}, {2, End::STOP}});
     Wake(belt);
     Draggable& thing = Load(belt, -1);
     EXPECT_NEAR(PlaceOf(thing).y, 3, 0.01f) << "its foot is on the belt";

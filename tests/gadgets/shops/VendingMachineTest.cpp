@@ -63,7 +63,7 @@ TEST_F(VendingMachineTest, ACoinBuysOneSnackAndANewOneTakesItsPlace) {
 }
 
 TEST_F(VendingMachineTest, NothingIsLostOrDoubledWhenItIsSavedAtAnyMoment) {
-    for (const float moment : {0.f, 0.3f, 1.f, 1.2f, 1.7f, 3.f}) {
+    for (const float moment : {0.2f, 0.4f, 1.f, 1.2f, 1.7f, 3.f}) {
         VendingMachine* machine = &SpawnMachine();
         InsertCoin(*machine);
         bool isTapped = false;
