@@ -58,6 +58,11 @@ void DraggableSlideOnCollider::HandleDown(DownInputData) {
     ResetScale();
 }
 
+void DraggableSlideOnCollider::HandleDrag(DragInputData) {
+    StopSlide();  // it may have landed below the finger
+    FlipX();
+}
+
 void DraggableSlideOnCollider::HandlePlaced(PlacementCollider* placement) {
     if (!placement || placement->GetGameObject().GetLayer() == Layers::NonFloor) return;
     _surface = placement->GetEventCollider();

@@ -42,7 +42,7 @@ protected:
 
 private:
     void HandleDown(DownInputData);
-    void HandleDrag(DragInputData) { FlipX(); }
+    void HandleDrag(DragInputData);
     void HandlePlaced(PlacementCollider* placement);
     void HandleFell(const Collision2D& collision, DraggableBase*);
     Routine Slide();
