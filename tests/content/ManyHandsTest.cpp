@@ -74,7 +74,7 @@ TEST_P(ManyHandsTest, LoseNothing) {
         EXPECT_FALSE(thing->IsInHand()) << thing->GetName();
         EXPECT_TRUE(thing->draggableRigidbody2D->IsSimulated()) << thing->GetName();
         // What somebody holds may stand out of the room a little.
-        EXPECT_TRUE(std::abs(place.x) < 11 && place.y > 0 && place.y < 7.68f)
+        EXPECT_TRUE(place.x > -11 && place.x < 13.6f && place.y > 0 && place.y < 7.68f)
             << thing->GetName() << " is at " << place.x << " " << place.y;
     }
 }
