@@ -26,6 +26,7 @@ void VendingMachine::OnStart() {
         if (slot.socket) slot.socket->DisableAllElements();
         if (slot.buttonClickable) slot.buttonClickable->onPointerTap.Add(this, &VendingMachine::HandleItemButtonTapped);
     }
+    if (endSocket && endSocket->GetCount() > 0) endSocket->ElementAt(0)->GetTransform().SetLocalPosition({});
     RevertMachine();
     for (size_t i = 0; i < itemsToInstantiate.size(); ++i)
         CallLater(&VendingMachine::InstantiateBoughtItem, kSecondsUntilRefill);

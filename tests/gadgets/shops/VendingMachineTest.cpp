@@ -1,7 +1,9 @@
 #include "gadgets/shops/VendingMachine.h"
 
 #include "gadgets/shops/ShopFixture.h"
+#include "gadgets/shops/VendingMachineItemAnimator.h"
 #include "gadgets/shops/VendingMachineNew.h"
+#include "rules/events/EventDelayer.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;
@@ -84,6 +86,36 @@ TEST_F(VendingMachineTest, NothingIsLostOrDoubledWhenItIsSavedAtAnyMoment) {
         world.Run(11);
         EXPECT_EQ(CountSnacks(*machine), 2u) << moment;
         Object::DestroyNow(&machine->GetGameObject());
+    }
+}
+
+TEST_F(VendingMachineTest, WhatOnlySeemsToFallIsBackAfterAWhileOrAtOnceForASave) {
+    using namespace Framework::Actions;
+    auto& machine = world.Spawn<VendingMachineItemAnimator>("machine");
+    machine.itemRevertPositionDelay = 0.5f;
+    GameObject& ball = world.Spawn("ball", {}, &machine.GetTransform());
+    machine.itemGroups.resize(1);
+    machine.itemGroups[0].items = {&ball.GetTransform()};
+    auto& fall = ball.AddComponent<ActionTransformCurves>();
+    fall.property.duration = 0.3f;
+    fall.curves.modules.resize(1);
+    fall.curves.modules[0].type = ActionTransformCurves::AnimationType::LocalPosition;
+    fall.curves.modules[0].value = {0, -1};
+    auto& delayer = ball.AddComponent<EventDelayer>();
+    delayer.modules.resize(1);
+    delayer.modules[0].minimumDelay = 2;
+    delayer.modules[0].events.listeners = {{&ball, "SetActive", {true}}};
+    world.StepFrames();
+    for (const bool isSaved : {false, true}) {
+        machine.StartItemDrop(0);
+        world.Run(0.4f);
+        EXPECT_NEAR(PlaceOf(fall).y, -1, 0.01f);
+        EXPECT_FALSE(machine.GetActiveItemFromGroup(0));
+        world.Run(0.2f);
+        EXPECT_FALSE(ball.IsActiveSelf());
+        isSaved ? BringEverythingToRest() : world.Run(2.1f);
+        EXPECT_TRUE(ball.IsActiveSelf());
+        EXPECT_NEAR(PlaceOf(fall).y, 0, 0.01f);
     }
 }
 
