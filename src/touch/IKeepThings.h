@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Transform.h"
 #include "framework/Namespaces.h"
 
 namespace Framework::Core {
@@ -14,5 +15,8 @@ public:
 
     virtual bool IsKeeping(const Draggable& thing) const = 0;
 };
+
+/// Whether it stands below the gadget and no finger can take it.
+bool IsOutOfReachBelow(const Transform& gadget, const Draggable& thing);
 
 }  // namespace Framework::Core

@@ -21,7 +21,7 @@ void DraggableSlideOnCollider::OnStart() {
     _spritesTransform = GetTransform().GetChild(0);
     _previousPosition = GetTransform().GetPosition();
     if (!_draggable) return;
-    _draggable->onPointerDrag.Add(this, &DraggableSlideOnCollider::FlipX);
+    _draggable->onPointerDrag.Add(this, &DraggableSlideOnCollider::HandleDrag);
     _draggable->onPointerDown.Add(this, &DraggableSlideOnCollider::HandleDown);
     _draggable->OnPlacedOnGround.Add(this, &DraggableSlideOnCollider::HandlePlaced);
     _draggable->OnFellDown.Add(this, &DraggableSlideOnCollider::HandleFell);
@@ -53,10 +53,15 @@ void DraggableSlideOnCollider::ResetScale() {
 
 // Rolling -------------------------------------------------------------------------------------------------------------
 
-void DraggableSlideOnCollider::HandleDown(DownInputData) {
+void DraggableSlideOnCollider::HandleDown() {
     _isUnderEffector = false;
     StopSlide();
     ResetScale();
+}
+
+void DraggableSlideOnCollider::HandleDrag() {
+    StopSlide();  // it may have landed below the finger
+    FlipX();
 }
 
 void DraggableSlideOnCollider::HandlePlaced(PlacementCollider* placement) {

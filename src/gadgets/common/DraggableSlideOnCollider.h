@@ -48,7 +48,8 @@ protected:
     Transform* GetSpritesTransform() const { return _spritesTransform.Get(); }
 
 private:
-    void HandleDown(DownInputData);
+    void HandleDown();
+    void HandleDrag();
     void HandlePlaced(PlacementCollider* placement);
     void HandleFell(const Collision2D& collision, DraggableBase*);
     Routine Slide();
