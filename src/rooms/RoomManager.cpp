@@ -18,7 +18,15 @@ namespace {
 constexpr int64_t kTooLittleSpace = 99;  // megabytes
 constexpr const char* kDatabaseFile = "DiskAssets.asset";
 constexpr int kLoadAttempts = 8;
+constexpr float kTimeUntilPicturesRest = 1;
 constexpr float kTimeBetweenAttempts = 0.25f;
+
+/// Those of the room before, then those of the way here: loading screen, tips and menu.
+Routine RestPictures() {
+    Sprite::RestUnused();
+    co_await RealSeconds{kTimeUntilPicturesRest};
+    Sprite::RestUnused();
+}
 
 }  // namespace
 
@@ -288,7 +296,7 @@ void RoomManager::StopLoading() {
 
 void RoomManager::EndLoadingProcess() {
     Guarded(this, "A listener of a loaded room failed", [&] { OnRoomLoaded(CurrentRoom.Get()); });
-    Sprite::RestUnused();  // the pictures of the room before
+    managerRunner->StartRoutine(RestPictures());
     _isLoadingProcessRunning = false;
 }
 

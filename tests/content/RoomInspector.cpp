@@ -116,7 +116,7 @@ bool RoomInspector::IsLost(const Draggable& thing) {
     const Room& room = GetRoom();
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
     if (thing.IsInHand() || !thing.draggableCollider || thing.GetScene() != room.GetSaveScene()) return false;
-    if ((handler && handler->GetCurrentSocket()) || IsPutAway(thing)) return false;
+    if ((handler && handler->GetCurrentSocket()) || IsKept(thing)) return false;
     const Transform* parent = thing.GetTransform().GetParent();
     if (parent && parent->GetComponentInParent<Draggable>()) return false;  // it is where its carrier is
     if (thing.GetComponent<Framework::Custom::CharacterController>() && !parent) return true;
@@ -132,7 +132,7 @@ void RoomInspector::Complain(const Draggable& thing, const std::string& what) {
 
 void RoomInspector::Inspect(Draggable& thing) {
     if (thing.IsInHand()) Complain(thing, "is held by no finger");
-    if (!thing.draggableCollider || !thing.draggableRigidbody2D || IsForSale(thing)) return;
+    if (!thing.draggableCollider || !thing.draggableRigidbody2D || IsKept(thing)) return;
     if (!thing.draggableRigidbody2D->IsSimulated()) Complain(thing, "has no weight");
     if (thing.GetScene() != GetRoom().GetSaveScene()) Complain(thing, "does not belong to the room");
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
