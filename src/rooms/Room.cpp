@@ -7,6 +7,7 @@
 #include "framework/core/Debug.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/saving/SaveManager.h"
 #include "serializer/providers/SpriteProvider.h"
 
 namespace Framework::Core::Rooms {

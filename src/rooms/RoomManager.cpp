@@ -9,6 +9,7 @@
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/RoomsContainer.h"
+#include "rooms/saving/SaveManager.h"
 #include "rooms/saving/SharedStore.h"
 
 namespace Framework::Core::Managers {
@@ -308,7 +309,10 @@ void RoomManager::ResetNumbers() {
 }
 void RoomManager::DeleteRooms() {
     Guarded(this, "Not all saves could be reset", [&] { _saveManager->DeleteSaveFiles(); });
-    Guarded(this, "Not all saves could be reset", [&] { _saveManager->unlocked.ResetUnlockedDraggables(); });
+    Guarded(this, "Not all saves could be reset", [&] {
+        _saveManager->commonJson.unlockedDraggablesStatus.clear();
+        _saveManager->SaveCommon();
+    });
 }
 
 void RoomManager::ResetAllRooms() {

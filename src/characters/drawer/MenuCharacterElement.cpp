@@ -1,14 +1,16 @@
 #include "characters/drawer/MenuCharacterElement.h"
 
+#include "characters/drawer/IRedrawable.h"
 #include "engine/graphics/Camera.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/tween/TweenTrack.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetTweens.h"
 #include "framework/extensions/GameObjectCapture.h"
 #include "lighting/FlatLightReceiver.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
-
 namespace {
 constexpr Vector3 kStudio{-9999, -9999, 0};
 constexpr int kPixelsPerUnit = 2;  // of the canvas
@@ -97,6 +99,7 @@ void MenuCharacterElement::PrepareCharacter() {
     LowerHands();
     for (ContextMenu* menu : character.GetGameObject().GetComponentsInChildren<ContextMenu>(Include::Inactive))
         menu->Close(0, true, true);
+    for (IRedrawable* drink : character.GetGameObject().GetComponentsInChildren<IRedrawable>()) drink->Redraw();
 }
 
 /// What it holds hangs down with its arms.

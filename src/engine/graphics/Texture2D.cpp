@@ -10,9 +10,6 @@
 namespace Engine {
 namespace {
 
-/// What files may ask for, whatever chip is at hand.
-constexpr int kLargestSide = 16384;
-
 /// Gives the memory back too; assigning `{}` would keep it.
 void Forget(std::vector<uint8_t>& bytes) { std::vector<uint8_t>().swap(bytes); }
 
@@ -64,7 +61,7 @@ void Texture2D::Rows::Include(Rows other) {
 }
 
 Texture2D* Texture2D::Create(Vector2Int size, TextureFormat format, int mipCount) {
-    if (size.x <= 0 || size.y <= 0 || size.x > kLargestSide || size.y > kLargestSide) {
+    if (size.x <= 0 || size.y <= 0 || std::max(size.x, size.y) > Pixels::kLargestSide) {
         Log::Error("No picture of " + std::to_string(size.x) + " x " + std::to_string(size.y) + " pixels can be made");
         return nullptr;
     }

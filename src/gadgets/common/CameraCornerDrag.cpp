@@ -1,8 +1,10 @@
 #include "gadgets/common/CameraCornerDrag.h"
 
 #include "engine/graphics/RenderTarget.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
 #include "parts/modules/ModuleCameraCapture.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -8,6 +8,8 @@
 namespace Framework::Custom {
 
 constexpr float kTilt = 5;  // degrees out of the picture
+constexpr float kSameAngle = 0.01f;
+constexpr float kSameDepth = 4e-6f;
 
 // A sprite that the camera cuts off -----------------------------------------------------------------------------------
 
@@ -34,8 +36,15 @@ Vector3 ModuleLiquidLevels::CalculatePosition(Vector3 position, float percent) c
 void ModuleLiquidLevels::Update(float angle) {
     if (!target) return;
     if (!_inited) Init();
-    target->SetEulerAngles(CalculateRotation(orientation, angle));
-    target->SetPosition(CalculatePosition(target->GetPosition(), amount));
+    const Vector3 angles = CalculateRotation(orientation, angle), place = target->GetPosition();
+    const Vector3 newPlace = CalculatePosition(place, amount), oldAngles = target->GetEulerAngles();
+    // At rest it is left alone, or its place would creep away by rounding.
+    const auto isSame = [](float a, float b) { return std::abs(DeltaAngle(a, b)) < kSameAngle; };
+    if (std::abs(newPlace.z - place.z) < kSameDepth && isSame(oldAngles.x, angles.x) && isSame(oldAngles.y, angles.y) &&
+        isSame(oldAngles.z, angles.z))
+        return;
+    target->SetEulerAngles(angles);
+    target->SetPosition(newPlace);
 }
 
 void ModuleLiquidLevels::Tint(Color color) {

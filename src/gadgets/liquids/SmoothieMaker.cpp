@@ -1,0 +1,110 @@
+#include "gadgets/liquids/SmoothieMaker.h"
+
+#include "engine/physics/BoxCollider2D.h"
+#include "framework/managers/ManagerRunner.h"
+#include "framework/sound/SoundManager.h"
+#include "gadgets/liquids/MixColors.h"
+#include "lighting/FlatLightReceiver.h"
+#include "lighting/FlatLightStatic.h"
+#include "rules/actions/ModuleActions.h"
+
+namespace Framework::Custom {
+
+constexpr float kBlendSeconds = 5.4f;
+constexpr float kFullJug = 1;
+
+void SmoothieMaker::OnStart() {
+    if (socket) {
+        socket->onReceivedHandlerBase.Add(this, &SmoothieMaker::JugReceived);
+        socket->onRemovedHandlerBase.Add(this, &SmoothieMaker::JugRemoved);
+    }
+    if (clickable) clickable->onPointerTap.Add(this, &SmoothieMaker::Tapped);
+    auto* sounds = FindManager<SoundManager>();
+    blenderLoopAC = sounds ? sounds->Allocate(blenderLoop.Get(), true, true, &GetTransform()) : nullptr;
+    if (blenderLoopAC) blenderLoopAC->SetLoop(true);
+    PopulateVariables();
+    // The room was left in the middle of it.
+    if (isOn) AnimationEnd();
+}
+
+// The jug -------------------------------------------------------------------------------------------------------------
+
+void SmoothieMaker::PopulateVariables() {
+    bigCup = socket ? socket->GetComponentInChildren<Draggable>(Include::Inactive) : nullptr;
+    if (!bigCup) return;
+    cupSocket = bigCup->GetComponentInChildren<Socket>(Include::Inactive);
+    animator = bigCup->GetComponent<Actions::ActionSpriteAnimator>();
+    liquid = bigCup->GetComponent<LiquidItem>();
+}
+
+void SmoothieMaker::JugReceived(SocketBase*, SocketHandlerBase*) {
+    PopulateVariables();
+    JugMoved(true);
+}
+
+void SmoothieMaker::JugRemoved(SocketBase*, SocketHandlerBase*) { JugMoved(false); }
+
+void SmoothieMaker::JugMoved(bool isHere) {
+    if (clickable && clickable->clickableCollider) clickable->clickableCollider->SetEnabled(isHere);
+    auto* opening = cupSocket ? cupSocket->GetComponent<BoxCollider2D>() : nullptr;
+    if (opening) opening->SetEnabled(isHere);
+    auto* isOnBase = bigCup ? bigCup->GetComponent<Actions::DataHolderBool>() : nullptr;
+    if (isOnBase) isOnBase->SetValue(isHere, 0, true);
+}
+
+SpriteRenderer* SmoothieMaker::GetSwirl() const {
+    return animator && animator->target ? animator->target->GetComponent<SpriteRenderer>() : nullptr;
+}
+
+// Blending ------------------------------------------------------------------------------------------------------------
+
+void SmoothieMaker::Tapped(UpInputData) {
+    if (!bigCup || !socket->HasElement(bigCup->GetComponent<SocketHandlerBase>())) return;
+    const auto found = bigCup->GetGameObject().GetComponentsInChildren<Actions::DataHolderColor>();
+    if (found.empty() || !liquid || liquid->GetAmount() >= kFullJug) return;
+    isOn = true;
+    fruitColors.assign(found.begin(), found.end());
+    if (redButton) redButton->SetActive(true);
+    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(buttonClick.Get());
+    if (blenderLoopAC) blenderLoopAC->Play();
+
+    if (auto* lid = bigCup->GetComponent<Actions::ActionTransform>()) lid->Revert();
+    if (bigCup->draggableCollider) bigCup->draggableCollider->SetEnabled(false);
+    const Color color = CombineColors();
+    if (SpriteRenderer* swirl = GetSwirl()) {
+        swirl->SetEnabled(true);
+        FlatLight::SetDayColor(*swirl, color);
+    }
+    if (animator) animator->Execute();
+    liquid->currentColor = color;
+    liquid->StartAutoFill();
+
+    for (const auto& fruit : std::exchange(fruitColors, {}))
+        if (auto* thing = fruit ? fruit->GetComponent<Draggable>() : nullptr) thing->DestroyMe(false, false, true);
+    CallLater(&SmoothieMaker::AnimationEnd, kBlendSeconds);
+}
+
+Color SmoothieMaker::CombineColors() {
+    if (!bigCup || !bigCup->GetComponent<FlatLight::FlatLightReceiver>()) return Color::white;
+    // The last smoothie is still in there.
+    const SpriteRenderer* swirl = GetSwirl();
+    if (swirl && !(FlatLight::GetDayColor(*swirl) == Color::white)) colors.push_back(FlatLight::GetDayColor(*swirl));
+    for (const auto& fruit : fruitColors) colors.push_back(fruit->GetValue());
+    return MixColors(colors);
+}
+
+void SmoothieMaker::AnimationEnd() {
+    if (blenderLoopAC) blenderLoopAC->Stop();
+    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(blenderStop.Get());
+    if (animator) {
+        animator->Pause();
+        animator->ResetAnimation(true);
+    }
+    if (SpriteRenderer* swirl = GetSwirl()) swirl->SetEnabled(false);
+    if (redButton) redButton->SetActive(false);
+    colors.clear();
+    if (bigCup && bigCup->draggableCollider) bigCup->draggableCollider->SetEnabled(true);
+    isOn = false;
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "gadgets/liquids/LiquidItem.h"
+#include "rules/animators/ActionSpriteAnimator.h"
+#include "rules/holders/DataHolders.h"
+#include "touch/Clickable.h"
+#include "touch/sockets/Socket.h"
+
+namespace Framework::Custom {
+
+/// A blender: the fruit in its jug becomes a drink of their colours.
+///
+/// The jug is a carried thing with a `LiquidItem`, a socket for fruit below it, an `ActionSpriteAnimator` for the swirl,
+/// an `ActionTransform`, and a `DataHolderBool` that says whether it stands here. Fruit tells its colour by a
+/// `DataHolderColor`.
+class SmoothieMaker : public Behaviour {
+public:
+    /// Where the jug stands.
+    Ref<Socket> socket;
+    Ref<Clickable> clickable;
+    /// Shines while it blends.
+    Ref<GameObject> redButton;
+    Ref<AudioClip> buttonClick, blenderLoop, blenderStop;
+    bool isOn = false;
+
+    void OnStart() override;
+
+private:
+    void JugReceived(SocketBase*, SocketHandlerBase*);
+    void JugRemoved(SocketBase*, SocketHandlerBase*);
+    void JugMoved(bool isHere);
+    void Tapped(UpInputData);
+    void AnimationEnd();
+    void PopulateVariables();
+    Color CombineColors();
+    SpriteRenderer* GetSwirl() const;
+
+    Ref<AudioController> blenderLoopAC;
+    Ref<Draggable> bigCup;
+    std::vector<Ref<Actions::DataHolderColor>> fruitColors;
+    std::vector<Color> colors;  // of all that is in the present blend
+    Ref<Actions::ActionSpriteAnimator> animator;
+    Ref<Socket> cupSocket;
+    Ref<LiquidItem> liquid;
+};
+
+}  // namespace Framework::Custom
