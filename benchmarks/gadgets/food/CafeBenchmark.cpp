@@ -13,6 +13,7 @@
 #include "gadgets/food/Oven.h"
 #include "gadgets/food/Stove.h"
 #include "touch/Clickable.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 namespace {
 

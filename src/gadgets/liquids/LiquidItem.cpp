@@ -1,8 +1,7 @@
 #include "gadgets/liquids/LiquidItem.h"
 
-#include <algorithm>
-
 #include "engine/core/Time.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
@@ -12,6 +11,8 @@
 #include "lighting/FlatLightStatic.h"
 #include "rules/conditions/ConditionWord.h"
 #include "touch/sockets/DraggableSocketHandler.h"
+
+#include <algorithm>
 
 namespace Framework::Custom {
 

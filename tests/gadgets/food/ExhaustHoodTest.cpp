@@ -1,5 +1,6 @@
 #include "gadgets/food/ExhaustHood.h"
 
+#include "engine/core/GameObject.h"
 #include "gadgets/food/KitchenFixture.h"
 
 using namespace Framework::Core;
