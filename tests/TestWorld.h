@@ -9,7 +9,7 @@
 /// A small world of its own for each test:
 ///
 ///     TestWorld world;
-///     auto& stove = world.Spawn<Stove>("stove", {1, 2});
+///     auto& stove = world.Spawn<ToyStove>("stove", {1, 2});
 ///     world.Run(4.5f);
 ///     EXPECT_TRUE(stove.IsHot());
 ///     EXPECT_TRUE(world.TakeLog("burnt"));

@@ -7,7 +7,7 @@
 /// A call by name with one argument, as wired events make them. Aim: well below a microsecond.
 static void CallByName(benchmark::State& state) {
     TestWorld world;
-    Object& stove = world.Spawn<Tests::Stove>("stove");
+    Object& stove = world.Spawn<Tests::ToyStove>("stove");
     const Value degrees = 20.f;
     for (auto _ : state) Call(stove, "SetHeat", {&degrees, 1});
 }

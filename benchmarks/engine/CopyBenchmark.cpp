@@ -15,7 +15,7 @@ static void CopyTemplateOf20Objects(benchmark::State& state) {
         GameObject& object = GameObject::CreateTemplate("drawer");
         object.GetTransform().SetParent(&(i % 4 ? *last : root).GetTransform(), Keep::LocalPlacement);
         if (i % 2) {
-            Stove& stove = object.AddComponent<Stove>();
+            ToyStove& stove = object.AddComponent<ToyStove>();
             stove.plate = last;
             stove.pots = {last, &root};
         }

@@ -7,7 +7,7 @@
 /// A frame in which nothing happens, with 5,000 objects standing around. Aim: no allocation, below 0.1 us an object.
 static void QuietFrame(benchmark::State& state) {
     TestWorld world;
-    for (int i = 0; i < 5000; ++i) world.Spawn<Tests::Stove>("stove");
+    for (int i = 0; i < 5000; ++i) world.Spawn<Tests::ToyStove>("stove");
     world.StepFrames(3);
     const int64_t before = CountAllocations();
     for (auto _ : state) world.StepFrames();

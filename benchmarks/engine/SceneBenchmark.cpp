@@ -17,12 +17,12 @@ std::string MakeRoom() {
     for (int i = 0; i < 250; ++i) {
         const std::string n = std::to_string(i);
         room += R"(    {"name": "shelf )" + n + R"(", "at": [)" + n + R"(, 0.25], "layer": "L_FLOOR",
-     "Stove": {"heatSeconds": 2.5, "label": "old", "tint": "#FF7F6B", "plate": "cup", "pots": ["cup", "jar"]},
+     "ToyStove": {"heatSeconds": 2.5, "label": "old", "tint": "#FF7F6B", "plate": "cup", "pots": ["cup", "jar"]},
      "children": [
          {"template": "cup", "at": [0.25, 1.5], "angle": 15, "tint": "#8CCBF2"},
-         {"name": "jar", "at": [-0.5, 1.5], "Stove": {"heat": "Hot", "neighbour": "shelf )" +
+         {"name": "jar", "at": [-0.5, 1.5], "ToyStove": {"heat": "Hot", "neighbour": "shelf )" +
                 n + R"("}},
-         {"name": "spoon", "at": [0, 1.5, 0.1], "Stove": {"recipe": {"dish": "soup", "minutes": [1, 2, 3]}}}
+         {"name": "spoon", "at": [0, 1.5, 0.1], "ToyStove": {"recipe": {"dish": "soup", "minutes": [1, 2, 3]}}}
      ]})" + (i < 249 ? ",\n" : "\n");
     }
     return room + "]\n";
@@ -41,7 +41,7 @@ BENCHMARK(ParseSceneOf1000Objects)->Unit(benchmark::kMillisecond);
 static void LoadSceneOf1000Objects(benchmark::State& state) {
     TestWorld world;
     TestContent content;
-    content.Write("templates/cup.json", R"({"Stove": {"label": "cup"}})");
+    content.Write("templates/cup.json", R"({"ToyStove": {"label": "cup"}})");
     content.Write("scenes/room.json", MakeRoom());
     ContentScenes scenes;
     for (auto _ : state) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/CharacterController.h"
-#include "gadgets/kitchen/FoodItem.h"
+#include "gadgets/food/FoodItem.h"
 
 namespace Framework::Custom {
 

@@ -17,7 +17,7 @@ TEST(Resources, AContainerFindsEverythingThatARoomRefersTo) {
     content.Write("templates/bell.json", R"({"Bell": {"friendBell": "."}})");
     content.Write("templates/box.json", R"({"Shop": {"prices": "sale"}})");
     content.Write("scenes/shop.json", R"([
-        {"name": "shelf", "Stove": {"plate": "templates/box", "pots": ["shelf", "shelf/jar"]}, "children": [{"name": "jar"}]},
+        {"name": "shelf", "ToyStove": {"plate": "templates/box", "pots": ["shelf", "shelf/jar"]}, "children": [{"name": "jar"}]},
         {"name": "till", "Bell": {}, "Shop": {"prices": "spring", "bells": ["templates/bell", "till"]}}
     ])");
     content.Write("assets/shop things.json", R"({"class": "ResourcesContainer", "scenes": ["shop"]})");

@@ -33,12 +33,12 @@ TEST_F(SceneContentTest, ARoomIsAListOfWhatStandsInIt) {
     const Scene scene = Load(R"([
         // The stove by the window
         {"name": "stove", "at": [2, 1], "angle": 90, "scale": 0.5, "tag": "Hot", "layer": "L_ZONE",
-         "Stove": {"heatSeconds": 2.5, "heat": "Hot", "plate": "plate", "neighbour": "shelf/stove",
+         "ToyStove": {"heatSeconds": 2.5, "heat": "Hot", "plate": "plate", "neighbour": "shelf/stove",
                    "recipe": {"dish": "soup", "minutes": [1, 2], "heat": 5}, "pots": ["pot", "plate", null],
                    "_degrees": 80},
          "tint": "#FF800080",
          "children": [{"name": "plate", "at": [0, 1, 3]}]},
-        {"name": "shelf", "children": [{"name": "stove", "Stove": {"neighbour": ".", "enabled": false}},
+        {"name": "shelf", "children": [{"name": "stove", "ToyStove": {"neighbour": ".", "enabled": false}},
                                        {"name": "plate"}]},
         {"name": "pot", "active": false}
     ])");
@@ -51,13 +51,13 @@ TEST_F(SceneContentTest, ARoomIsAListOfWhatStandsInIt) {
     EXPECT_EQ(object.GetTag(), "Hot");
     EXPECT_EQ(object.GetLayer(), 12);
 
-    const Stove& stove = *object.GetComponent<Stove>();
+    const ToyStove& stove = *object.GetComponent<ToyStove>();
     const Transform& plate = *object.GetTransform().FindChild("plate");
     EXPECT_EQ(stove.heatSeconds, 2.5f);
     EXPECT_EQ(stove.heat, Heat::Hot);
     EXPECT_EQ(stove.tint, Color(1, 128 / 255.f, 0, 128 / 255.f));
     EXPECT_EQ(stove.plate, &plate.GetGameObject());  // its own, not the one on the shelf
-    EXPECT_EQ(stove.neighbour, world.scenes.FindRoot("shelf")->GetComponentInChildren<Stove>());
+    EXPECT_EQ(stove.neighbour, world.scenes.FindRoot("shelf")->GetComponentInChildren<ToyStove>());
     EXPECT_EQ(stove.neighbour->neighbour, stove.neighbour);
     EXPECT_FALSE(stove.neighbour->IsEnabled());
     EXPECT_EQ(stove.recipe.minutes, (std::vector{1, 2}));
@@ -89,19 +89,19 @@ TEST_F(SceneContentTest, APictureBringsItsRenderer) {
 TEST_F(SceneContentTest, TemplatesAreUsedWithChanges) {
     content.Write("templates/things/cupboard.json", R"({
         "at": [0, 0, 4],
-        "Stove": {"label": "old", "plate": "door", "heatSeconds": 1},
+        "ToyStove": {"label": "old", "plate": "door", "heatSeconds": 1},
         "children": [{"name": "door", "children": [{"name": "knob", "Diary": {}}]}, {"name": "lamp"}]
     })");
     content.Write("templates/kitchen wall.json", R"({"children": [{"template": "cupboard", "at": [1, 0]}]})");
     Load(R"([
         {"template": "cupboard"},
         {"template": "cupboard", "name": "red cupboard", "at": [5, 6], "label": "new",
-         "parts": {"door/knob": {"at": [1, 1], "Diary": {"enabled": false}, "Stove": {}}, "lamp": null},
+         "parts": {"door/knob": {"at": [1, 1], "Diary": {"enabled": false}, "ToyStove": {}}, "lamp": null},
          "children": [{"name": "cup"}]},
-        {"template": "kitchen wall", "parts": {"cupboard": {"Stove": null}}}
+        {"template": "kitchen wall", "parts": {"cupboard": {"ToyStove": null}}}
     ])");
     GameObject& red = Find("red cupboard");
-    const Stove& stove = *red.GetComponent<Stove>();
+    const ToyStove& stove = *red.GetComponent<ToyStove>();
     EXPECT_EQ(red.GetTransform().GetPosition(), Vector3(5, 6, 4));
     EXPECT_EQ(stove.label, "new");
     EXPECT_EQ(stove.heatSeconds, 1);
@@ -109,12 +109,12 @@ TEST_F(SceneContentTest, TemplatesAreUsedWithChanges) {
     const Transform& knob = *red.GetTransform().FindChild("door/knob");
     EXPECT_EQ(knob.GetLocalPosition(), Vector3(1, 1));
     EXPECT_FALSE(knob.GetComponent<Diary>()->IsEnabled());
-    EXPECT_NE(knob.GetComponent<Stove>(), nullptr);
+    EXPECT_NE(knob.GetComponent<ToyStove>(), nullptr);
     EXPECT_EQ(red.GetTransform().FindChild("lamp"), nullptr);
     EXPECT_NE(red.GetTransform().FindChild("cup"), nullptr);
 
-    EXPECT_EQ(Find("cupboard").GetComponent<Stove>()->label, "old");
-    EXPECT_EQ(Find("kitchen wall").GetTransform().GetChild(0)->GetComponent<Stove>(), nullptr);
+    EXPECT_EQ(Find("cupboard").GetComponent<ToyStove>()->label, "old");
+    EXPECT_EQ(Find("kitchen wall").GetTransform().GetChild(0)->GetComponent<ToyStove>(), nullptr);
     const GameObject* original = Resources::Get().Load<GameObject>("cupboard");
     EXPECT_FALSE(original->GetScene().IsValid());
     EXPECT_EQ(original, Resources::Get().Load<GameObject>("Assets/Resources/cupboard"));
@@ -123,27 +123,27 @@ TEST_F(SceneContentTest, TemplatesAreUsedWithChanges) {
 TEST_F(SceneContentTest, AMistakeCostsOneFieldOrObjectAndSaysWhere) {
     content.Write("templates/snake.json", R"({"children": [{"template": "snake"}]})");
     Load(R"([
-        {"name": "a", "Stove": {"heatSeconds": "long", "label": "kept", "colour": 1, "heat": "Boiling"}},
-        {"name": "b", "Oven": {}, "Stove": {"plate": "nothing", "neighbour": "a:Diary", "pots": [7, "a"]}},
+        {"name": "a", "ToyStove": {"heatSeconds": "long", "label": "kept", "colour": 1, "heat": "Boiling"}},
+        {"name": "b", "Toaster": {}, "ToyStove": {"plate": "nothing", "neighbour": "a:Diary", "pots": [7, "a"]}},
         {"template": "cellar"},
         {"name": "c", "at": [1], "size": 3, "layer": "L_MOON", "children": [5, {"name": "d"}]},
-        {"name": "e", "parts": {"leg": {}}, "children": [{"name": "twin"}, {"name": "twin"}], "Stove": {"plate": "twin"}},
+        {"name": "e", "parts": {"leg": {}}, "children": [{"name": "twin"}, {"name": "twin"}], "ToyStove": {"plate": "twin"}},
         {"template": "snake"}
     ])");
-    EXPECT_EQ(Find("a").GetComponent<Stove>()->label, "kept");
-    EXPECT_EQ(Find("a").GetComponent<Stove>()->heatSeconds, 4);
-    EXPECT_EQ(Find("b").GetComponent<Stove>()->pots, (std::vector<Ref<GameObject>>{{}, &Find("a")}));
+    EXPECT_EQ(Find("a").GetComponent<ToyStove>()->label, "kept");
+    EXPECT_EQ(Find("a").GetComponent<ToyStove>()->heatSeconds, 4);
+    EXPECT_EQ(Find("b").GetComponent<ToyStove>()->pots, (std::vector<Ref<GameObject>>{{}, &Find("a")}));
     EXPECT_EQ(Find("d").GetTransform().GetParent(), &Find("c").GetTransform());
     for (const char* line :
-         {"scenes/kitchen.json: [0] (a).Stove.heatSeconds: This has to be a number",
-          "[0] (a).Stove.colour: A Stove has no field of that name",
-          "[0] (a).Stove.heat: This has to be one of Cold, Warm, Hot", "[1] (b).Oven: There is no component class",
-          "[1] (b).Stove.plate: There is nothing called \"nothing\"",
-          "[1] (b).Stove.neighbour: There is no Diary \"a\"", "[1] (b).Stove.pots[0]: This has to be the name",
+         {"scenes/kitchen.json: [0] (a).ToyStove.heatSeconds: This has to be a number",
+          "[0] (a).ToyStove.colour: A ToyStove has no field of that name",
+          "[0] (a).ToyStove.heat: This has to be one of Cold, Warm, Hot",
+          "[1] (b).Toaster: There is no component class", "[1] (b).ToyStove.plate: There is nothing called \"nothing\"",
+          "[1] (b).ToyStove.neighbour: There is no Diary \"a\"", "[1] (b).ToyStove.pots[0]: This has to be the name",
           "[2] (cellar).template: There is no template \"cellar\"", "[3] (c).at: This has to be [x, y]",
           "[3] (c).at: This was left out", "[3] (c).size: No component of c", "[3] (c).layer",
           "[3] (c).children[0]: An object is written as", "[4] (e).parts.leg: e has no part",
-          "[4] (e).Stove.plate: Several things", "templates/snake.json: The template would be part of itself",
+          "[4] (e).ToyStove.plate: Several things", "templates/snake.json: The template would be part of itself",
           "templates/snake.json, which content/scenes/kitchen.json needs: children[0] (snake).template: There is no"})
         EXPECT_TRUE(world.TakeLog(line)) << line;
 }

@@ -18,7 +18,7 @@ protected:
         pot.SetActive(false);
         pot.SetTag("Pot");
         pot.SetLayer(14);
-        Stove& stove = kitchen.AddComponent<Stove>();
+        ToyStove& stove = kitchen.AddComponent<ToyStove>();
         stove.label = "old stove";
         stove.plate = &pot;
         stove.neighbour = &stove;
@@ -28,7 +28,7 @@ protected:
         stove.tint = {0, 1, 0, 1};
         stove.touches = 7;
         stove.SetHeat(30);
-        stove.OnCooked.Add(&stove, [](Stove*, int) {});
+        stove.OnCooked.Add(&stove, [](ToyStove*, int) {});
     }
     TestWorld world;
     GameObject& kitchen = GameObject::CreateTemplate("kitchen");
@@ -36,7 +36,7 @@ protected:
 };
 
 TEST_F(CopyTest, TakesEverythingThatIsStoredAndNothingElse) {
-    Stove& stove = Copy(*kitchen.GetComponent<Stove>());
+    ToyStove& stove = Copy(*kitchen.GetComponent<ToyStove>());
     GameObject& object = stove.GetGameObject();
     EXPECT_EQ(object.GetName(), "kitchen(Clone)");
     EXPECT_LT(object.GetInstanceId(), 0);

@@ -157,14 +157,14 @@ TEST_F(LifecycleTest, AStartThatSwitchesItselfOffAndOnCountsOnce) {
 }
 
 TEST_F(LifecycleTest, LookUpsKnowClassesBasesAndInterfaces) {
-    Stove& stove = world.Spawn<Stove>("stove");
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
     const GameObject& object = stove.GetGameObject();
     EXPECT_EQ(object.GetComponent<Behaviour>(), &stove);
     ASSERT_NE(object.GetComponent<INoisy>(), nullptr);
     EXPECT_EQ(object.GetComponent<INoisy>()->GetNoise(), "hiss");
-    EXPECT_EQ(world.scenes.FindFirst<Stove>(), &stove);
-    Stove& stored = GameObject::CreateTemplate("old stove").AddComponent<Stove>();
-    EXPECT_EQ(Object::FindEverywhere<Stove>(), (std::vector<Stove*>{&stove, &stored}));
+    EXPECT_EQ(world.scenes.FindFirst<ToyStove>(), &stove);
+    ToyStove& stored = GameObject::CreateTemplate("old stove").AddComponent<ToyStove>();
+    EXPECT_EQ(Object::FindEverywhere<ToyStove>(), (std::vector<ToyStove*>{&stove, &stored}));
     EXPECT_EQ(SceneManager::FindAllIn<INoisy>(stove.GetScene()), std::vector<INoisy*>{&stove});
     Object::DestroyNow(&stored.GetGameObject());
     EXPECT_EQ(object.GetComponent<Diary>(), nullptr);
@@ -195,10 +195,10 @@ TEST_F(LifecycleTest, CallsComeBeforeRoutinesWhoeverWasThereFirst) {
 }
 
 TEST_F(LifecycleTest, DelayedCallsGoOnWhileSwitchedOff) {
-    Stove& stove = world.Spawn<Stove>("stove");
-    stove.CallLater(&Stove::Overcook, 0.5f);
-    stove.CallLater(&Stove::Overcook, 0.5f);
-    stove.CallLater(&Stove::SetHeat, 40, 0);
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
+    stove.CallLater(&ToyStove::Overcook, 0.5f);
+    stove.CallLater(&ToyStove::Overcook, 0.5f);
+    stove.CallLater(&ToyStove::SetHeat, 40, 0);
     stove.CallLater("Burn", 2);
     stove.GetGameObject().SetActive(false);
     world.StepFrames();
@@ -211,27 +211,27 @@ TEST_F(LifecycleTest, DelayedCallsGoOnWhileSwitchedOff) {
     world.Run(2);
     EXPECT_EQ(stove.burnt, 2);
 
-    stove.CallRepeatedly(&Stove::Overcook, 0, 0.5f);
+    stove.CallRepeatedly(&ToyStove::Overcook, 0, 0.5f);
     world.Run(1.6f);
     EXPECT_EQ(stove.burnt, 6);
-    stove.CancelCalls(&Stove::Overcook);
-    EXPECT_FALSE(stove.IsCallPending(&Stove::Overcook));
+    stove.CancelCalls(&ToyStove::Overcook);
+    EXPECT_FALSE(stove.IsCallPending(&ToyStove::Overcook));
     stove.CallLater("Explode", 1);
     EXPECT_TRUE(world.TakeLog("No operation \"Explode\""));
 }
 
 TEST_F(LifecycleTest, EventsRunOverTheListAsItStood) {
-    Stove& stove = world.Spawn<Stove>("stove");
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
     Diary& first = world.Spawn<Diary>("first");
     Diary& second = world.Spawn<Diary>("second");
     Entries heard;
-    stove.OnCooked.Add(&first, [&](Stove*, int) {
+    stove.OnCooked.Add(&first, [&](ToyStove*, int) {
         heard.push_back("first");
         stove.OnCooked.RemoveOwner(&first);
         stove.OnCooked.RemoveOwner(&second);
-        stove.OnCooked.Add(&first, [&](Stove*, int) { heard.push_back("new"); });
+        stove.OnCooked.Add(&first, [&](ToyStove*, int) { heard.push_back("new"); });
     });
-    stove.OnCooked.Add(&second, [&](Stove*, int) { heard.push_back("second"); });
+    stove.OnCooked.Add(&second, [&](ToyStove*, int) { heard.push_back("second"); });
     stove.OnCooked(&stove, 1);
     EXPECT_EQ(heard, (Entries{"first", "second"}));
     Object::DestroyNow(&first);

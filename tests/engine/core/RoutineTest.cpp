@@ -42,7 +42,7 @@ Routine Suicide(Component& self, std::vector<std::string>& log) {
 
 TEST(Routine, RunsToItsFirstWaitAndThenFrameByFrame) {
     TestWorld world;
-    Stove& stove = world.Spawn<Stove>("stove");
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
     int steps = 0;
     const RoutineHandle handle = stove.StartRoutine(Count(steps, 2));
     EXPECT_EQ(steps, 1);
@@ -59,7 +59,7 @@ TEST(Routine, RunsToItsFirstWaitAndThenFrameByFrame) {
 
 TEST(Routine, AwaitsOthersAndSurvivesTheirErrors) {
     TestWorld world;
-    Stove& stove = world.Spawn<Stove>("stove");
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
     std::vector<std::string> log;
     stove.StartRoutine(Nest(log));
     world.StepFrames(4);
@@ -70,7 +70,7 @@ TEST(Routine, AwaitsOthersAndSurvivesTheirErrors) {
 TEST(Routine, MayDestroyItsOwnObject) {
     TestWorld world;
     std::vector<std::string> log;
-    Stove& stove = world.Spawn<Stove>("stove");
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
     stove.StartRoutine(Suicide(stove, log));
     world.StepFrames(4);
     EXPECT_EQ(log, std::vector<std::string>{"still running"});
@@ -78,7 +78,7 @@ TEST(Routine, MayDestroyItsOwnObject) {
 
 TEST(Routine, EndsWhenItsObjectIsSwitchedOff) {
     TestWorld world;
-    Stove& stove = world.Spawn<Stove>("stove");
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
     stove.heatSeconds = 1;
     stove.StartRoutine(stove.Cook());
     stove.SetEnabled(false);  // changes nothing

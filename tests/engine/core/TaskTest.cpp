@@ -142,7 +142,7 @@ TEST(Task, ARoutineMayWaitForOne) {
         }
     };
     const CompletionSource<> source;
-    world.Spawn<Stove>().StartRoutine(Local::Wait(source.GetTask(), &log));
+    world.Spawn<ToyStove>().StartRoutine(Local::Wait(source.GetTask(), &log));
     world.StepFrames(2);
     EXPECT_EQ(log, Lines{});
     source.Complete();

@@ -2,7 +2,7 @@
 
 namespace Tests {
 
-Routine Stove::Cook() {
+Routine ToyStove::Cook() {
     co_await Seconds{heatSeconds};
     _isHot = true;
     OnCooked(this, 1);

@@ -53,19 +53,19 @@ struct RECORD Recipe {
     Heat heat = Heat::Warm;
 };
 
-class Stove : public Behaviour, public INoisy {
+class ToyStove : public Behaviour, public INoisy {
 public:
     float heatSeconds = 4;
     std::string label;
     Recipe recipe;
     std::vector<Recipe> book;
     Ref<GameObject> plate;
-    Ref<Stove> neighbour;
+    Ref<ToyStove> neighbour;
     std::vector<Ref<GameObject>> pots;
     Heat heat = Heat::Cold;
     UNSAVED int touches = 0;
     DESIGNED Color tint = Color::white;
-    Event<Stove*, int> OnCooked;
+    Event<ToyStove*, int> OnCooked;
 
     std::string GetNoise() const override { return "hiss"; }
 

@@ -10,7 +10,7 @@ public:
     std::string last;
     std::vector<int> rings;
     Heat heat = Heat::Hot;
-    Ref<Stove> target;
+    Ref<ToyStove> target;
     Ref<Bell> friendBell;
     DESIGNED float GetVolume() const { return _volume; }
     void SetVolume(float volume) { _volume = volume; }

@@ -75,7 +75,7 @@ TEST_F(CallTest, RulesReadAndWritePublicMembers) {
     EXPECT_EQ(CountElements(*FindPublicField(type, "rings"), bell), 3u);
     EXPECT_EQ(FindPublicField(type, "_volume"), nullptr);
 
-    Stove& stove = world.Spawn<Stove>("stove");
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
     const Field& target = *FindPublicField(type, "target");
     EXPECT_TRUE(WriteField(target, bell, &stove));
     EXPECT_FALSE(WriteField(target, bell, &bell));

@@ -1,0 +1,58 @@
+// A frame of the cafe with every machine in it at work, beside one of the quiet room.
+#include <benchmark/benchmark.h>
+
+#include "Allocations.h"
+#include "TestFolder.h"
+#include "content/OpenTown.h"
+#include "engine/core/Copy.h"
+#include "engine/device/DesktopDevice.h"
+#include "gadgets/food/FirePlace.h"
+#include "gadgets/food/Grill.h"
+#include "gadgets/food/MicrowaveOven.h"
+#include "gadgets/food/Oven.h"
+#include "gadgets/food/Stove.h"
+
+namespace {
+
+using namespace Framework::Core;
+using namespace Framework::Custom;
+
+void Cook(Socket& place, const char* food) {
+    const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
+    GameObject& thing = Copy(*Resources::Get().Load<GameObject>(food), {}, {}, &place.GetTransform());
+    place.TryToReceive(thing.GetComponent<SocketHandlerBase>(), nullptr, nullptr, &atOnce);
+}
+
+void StartMachines(TestWorld& world) {
+    for (Oven* oven : world.scenes.FindAll<Oven>()) Cook(*oven->ovenSocket, "muffins");
+    for (Grill* grill : world.scenes.FindAll<Grill>())
+        for (const char* food : {"sausage", "corn", "fish"}) Cook(*grill->foodSocket, food);
+    for (Stove* stove : world.scenes.FindAll<Stove>()) stove->StartStove();
+    for (MicrowaveOven* microwave : world.scenes.FindAll<MicrowaveOven>()) {
+        microwave->workingDuration = 100'000;
+        microwave->StartMicrowave();
+    }
+    for (FirePlace* fireplace : world.scenes.FindAll<FirePlace>()) {
+        fireplace->destroyDelayTime = 100'000;
+        fireplace->ToggleFire();
+    }
+    for (Clickable* button : world.scenes.FindAll<Clickable>())
+        if (button->GetName() == "exhaust-hood") button->SimulateTap();
+}
+
+void CafeFrame(benchmark::State& state) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "Cafe");
+    world.Run(5);
+    if (state.range(0)) StartMachines(world);
+    world.Run(1);
+    const int64_t before = CountAllocations();
+    for (auto _ : state) world.StepFrames();
+    state.counters["allocations/frame"] =
+        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK(CafeFrame)->ArgName("machines")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
