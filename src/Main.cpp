@@ -18,6 +18,7 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 
 using namespace Engine;
 using Framework::Core::App::CoreAppConnectionHandler;
@@ -149,8 +150,11 @@ int main(int count, char** words) {
     } else {
         Play play([&] { loop.Step(); });
         play.pictureFolder = options->pictureFolder;
+        play.getTouch = &Start::GetTouch;
         mistakes = play.Run(options->script);
     }
+    if (album.GetCount())
+        std::printf("Pictures are in %s\n", std::filesystem::absolute(options->pictureFolder).c_str());
     // Whoever closes the town finds everything as it was.
     device->SendPause(true);
     CoreAppConnectionHandler::End();

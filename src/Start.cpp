@@ -8,6 +8,7 @@
 #include "online/files/FileCacheService.h"
 #include "online/games/GamesData.h"
 #include "online/remote/DesktopServices.h"
+#include "rooms/RoomManager.h"
 #include "rooms/saving/SharedStore.h"
 #include "rooms/sharing/ShareableLoader.h"
 #include "serializer/streams/SerializationMappings.h"
@@ -26,6 +27,13 @@ void Start::BeforeWorld() {
     Framework::Core::App::CoreAppConnectionHandler::sendToStore = [](int32_t gameId) {
         if (auto* games = Services::GameData::GamesData::GetInstance()) games->ShowParentalControl(gameId);
     };
+}
+
+Engine::Play::Touch Start::GetTouch() {
+    using Touch = Engine::Play::Touch;
+    const auto* rooms = Framework::Core::FindManager<Framework::Core::Managers::RoomManager>();
+    if (!rooms) return Touch::Never;
+    return rooms->GetCurrentRoom() && !rooms->IsLoadingRoom() ? Touch::Felt : Touch::NotYet;
 }
 
 void Start::AfterFirstScene() {

@@ -1,15 +1,17 @@
-// The kitchen as a child finds it: people breathe and blink, it steams, and nobody touches anything. Then ten things
-// are shaken at once.
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
 #include "TestFolder.h"
 #include "content/OpenTown.h"
+#include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
+#include "gadgets/shops/ConveyorBelt.h"
 #include "touch/Wobble.h"
 
 namespace {
 
+/// As a child finds it: people breathe and blink, it steams, and nobody touches anything. Then ten things are shaken at
+/// once.
 void KitchenFrame(benchmark::State& state) {
     const TestFolder folder;
     DesktopDevice device(folder.path);
@@ -28,5 +30,30 @@ void KitchenFrame(benchmark::State& state) {
         static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
 }
 BENCHMARK(KitchenFrame)->ArgName("shaken")->Arg(0)->Arg(10)->Unit(benchmark::kMicrosecond);
+
+/// Twenty things ride on the belt of the shop, round and round.
+void ShopFrame(benchmark::State& state) {
+    using Framework::Custom::ConveyorBelt;
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "Shop");
+    world.Run(2);
+    auto* belt = world.scenes.FindFirst<ConveyorBelt>();
+    if (!belt || belt->conveyorElements.empty()) return state.SkipWithError("There is nothing on the belt");
+    const GameObject& first = belt->conveyorElements[0].draggable->GetGameObject();
+    while (belt->conveyorElements.size() < 20) {
+        GameObject& thing = Copy(first);
+        thing.GetComponent<Framework::Core::Sockets::SocketHandlerBase>()->SetCurrentSocket(nullptr);
+        belt->itemsSocket->HoldMe(&thing);
+    }
+    for (auto& point : belt->movementPoints) point.conveyorEndBehaviour = ConveyorBelt::ConveyorEndBehaviour::CONTINUE;
+    belt->ToggleConveyour();
+    const int64_t before = CountAllocations();
+    for (auto _ : state) world.StepFrames();
+    state.counters["allocations/frame"] =
+        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK(ShopFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "TestWorld.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionTransform.h"
 #include "rules/animators/ActionGameObjectAnimator.h"
 #include "rules/conditions/RawConditions.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderInt.h"
 
 // What the rules of a full room cost: a frame with actions at rest or at work, and a thousand conditions.
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/ComeToRest.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionSpriteTint.h"
 #include "touch/Clickable.h"
 
 namespace Framework::Custom {

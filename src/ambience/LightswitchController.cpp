@@ -3,8 +3,9 @@
 #include "framework/core/Debug.h"
 #include "framework/sound/SoundManager.h"
 #include "rooms/RoomManager.h"
-#include "rules/actions/ModuleActions.h"
-#include "rules/actions/SwitchActions.h"
+#include "rules/actions/ActionGameObjectActivator.h"
+#include "rules/actions/ActionGameObjectSwap.h"
+#include "rules/actions/ActionSpriteSwap.h"
 #include "rules/animators/ActionBaseAnimator.h"
 
 namespace Framework::Custom {
@@ -80,9 +81,7 @@ void LightswitchController::Switch(bool on, bool silent) {
     }
     (on ? TurnedOn : TurnedOff).Invoke();
     (on ? OnTurnedOn : OnTurnedOff)();
-    AudioClip* sound = (on ? lightsOnSound : lightsOffSound).Get();
-    if (auto* sounds = FindManager<SoundManager>(); sounds && sound && !silent)
-        sounds->Play(sound, 1, 0, false, true, &GetTransform());
+    if (!silent) PlaySoundAt(*this, on ? lightsOnSound : lightsOffSound);
 }
 
 }  // namespace Framework::Custom

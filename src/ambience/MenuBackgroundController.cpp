@@ -1,6 +1,8 @@
 #include "ambience/MenuBackgroundController.h"
 
 #include "framework/extensions/SceneExtensions.h"
+#include "framework/managers/ManagerBase.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "characters/CharacterController.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 namespace Framework::Custom {
+
+class CharacterController;
 
 /// The glass of a mirror, on a picture of its own: people who stand before it see themselves. They are drawn once more
 /// in each frame, so small devices do without.

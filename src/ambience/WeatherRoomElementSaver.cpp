@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "engine/math/Numbers.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 

@@ -1,6 +1,5 @@
 #include "app/LoadingScreenHandler.h"
 
-#include "engine/core/Copy.h"
 #include "framework/core/Debug.h"
 
 namespace Framework::Core::App {
@@ -51,19 +50,6 @@ void LoadingScreenHandler::HideLoadingScreenAndTooltip() {
 void LoadingScreenHandler::SetChildGraphicsAlpha(float value) {
     for (const Ref<Graphic>& graphic : _loadingScreenGraphicChildren)
         if (graphic) graphic->color.a = value;
-}
-
-void LoadingScreenPrefabLoader::OnCreate() {
-    TrySetInstance();
-    if (_instance) _instance->GetTransform().SetLocalX(0);
-}
-
-void LoadingScreenPrefabLoader::TrySetInstance() {
-    if (_instance) return;
-    const GameObject* original = KarrowLoading ? KarrowLoading.Get() : HalcyraLoading.Get();
-    if (!original) return;
-    _instance = &Copy(*original, GetTransform());
-    _instance->GetTransform().SetLocalScale({});
 }
 
 }  // namespace Framework::Core::App

@@ -29,18 +29,4 @@ private:
     Ref<Room> _loadingRoom;
 };
 
-/// Makes the loading screen of this edition.
-class LoadingScreenPrefabLoader : public Behaviour, public ILoadingScreenLoader {
-public:
-    // Templates. A build has one of them.
-    Ref<GameObject> KarrowLoading;
-    Ref<GameObject> HalcyraLoading;
-
-    void TrySetInstance() override;
-    void OnCreate() override;
-
-private:
-    Ref<GameObject> _instance;
-};
-
 }  // namespace Framework::Core::App

@@ -9,7 +9,7 @@ namespace Framework::Custom {
 /// parts by their names, brings body and hands into their poses, tints the skin and takes clothes off.
 ///
 /// The look of a limb stands on the parent of its socket, and the clothes hang on that one's first child with "outfit"
-/// in its name. content/README.md shows the whole tree.
+/// in its name. content/templates/people/README.md shows the whole tree.
 class CharacterBase : public Behaviour, public ICharacter {
 public:
     /// The places for what a person wears and holds.

@@ -2,9 +2,11 @@
 
 #include "characters/BabyOutfit.h"
 #include "engine/core/Text.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "framework/core/Debug.h"
 #include "framework/core/SocketTagValues.h"
 #include "menus/MenuManagerData.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

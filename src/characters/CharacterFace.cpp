@@ -68,9 +68,7 @@ void CharacterFace::PlayVoice(CharacterEmotionType type) {
                                      "</b> for <b>" + (data ? data->GetName() : "") + "</b> on <b>" +
                                      _characterController->GetName() + "</b>",
                                  this);
-    auto* sounds = FindManager<SoundManager>();
-    if (auto* player = sounds ? sounds->Play(voice, 1, 0, false, true, &GetTransform()) : nullptr)
-        player->SetPitch(1 + _emotionSoundPitchOffset);
+    if (auto* player = PlaySoundAt(*this, voice)) player->SetPitch(1 + _emotionSoundPitchOffset);
 }
 
 // Eyes ----------------------------------------------------------------------------------------------------------------

@@ -1,8 +1,13 @@
 #include "characters/CharacterHolder.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/sharing/ShareableClone.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

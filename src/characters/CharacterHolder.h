@@ -1,7 +1,12 @@
 #pragma once
 
-#include "characters/CharacterController.h"
-#include "rooms/RoomManager.h"
+#include "engine/core/Component.h"
+#include "framework/core/Tags.h"
+#include "rooms/Room.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Custom {
 

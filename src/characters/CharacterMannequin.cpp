@@ -2,6 +2,7 @@
 
 #include "characters/BabyOutfit.h"
 #include "characters/CharacterController.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

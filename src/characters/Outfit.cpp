@@ -8,10 +8,11 @@
 #include "framework/extensions/ComponentExtensions.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
-static bool IsSeated(const CharacterBase& wearer) {
+static bool IsWearerSeated(const CharacterBase& wearer) {
     return wearer.state == CharacterState::Sitting || wearer.state == CharacterState::SittingOnToilet;
 }
 
@@ -62,7 +63,7 @@ void Outfit::Equip(CharacterBase* wearer, Socket* socket) {
     HideAndDisableDraggable();
 
     _updateOutfitClones = false;
-    ChangeSprites(torsoClone, torso, IsSeated(*character), true);
+    ChangeSprites(torsoClone, torso, IsWearerSeated(*character), true);
     OnBodyStateChanged(wearer, wearer->state);
     OnHandStateChanged(wearer, wearer->handRightFull, wearer->handLeftFull);
     UpdateVisualClones();
@@ -128,7 +129,7 @@ Outfit::Clones Outfit::CloneSpriteLayer(const Layers& own, Transform* anchor, co
     std::string name = copy.GetName();
     if (const size_t at = name.find("(Clone)"); at != std::string::npos) name.replace(at, 7, "(Outfit Clone)");
     copy.SetName(name);
-    const bool isSeated = IsSeated(*character);
+    const bool isSeated = IsWearerSeated(*character);
     if (isSeated || character->state == CharacterState::Standing) {
         copy.SetLocalPosition({layers[0].offset.x, layers[0].offset.y, 0});
         copy.SetLocalAngle(isSeated ? layers[0].sittingRotation : layers[0].standingRotation);
@@ -178,7 +179,7 @@ void Outfit::ChangeSprites(const Clones& clones, const Layers& layers, bool pose
 
 void Outfit::OnBodyStateChanged(CharacterBase*, CharacterState) {
     if (!character) return;
-    const bool isSeated = IsSeated(*character);
+    const bool isSeated = IsWearerSeated(*character);
     ChangeSprites(legRightClone, legRight, isSeated, false);
     ChangeSprites(legLeftClone, mirrorLegs ? legRight : legLeft, isSeated, false);
     ChangeSprites(torsoClone, torso, isSeated, true);
@@ -279,7 +280,7 @@ void Outfit::SetTorsoSprites(int32_t layerIndex, Ref<Sprite> firstSprite, Ref<Sp
     if (layerIndex < 0 || layerIndex >= static_cast<int32_t>(torso.size())) return;
     torso[layerIndex].spriteZeroAdult = firstSprite;
     torso[layerIndex].spriteOneAdult = secondSprite;
-    if (character) ChangeSprites(torsoClone, torso, IsSeated(*character), true);
+    if (character) ChangeSprites(torsoClone, torso, IsWearerSeated(*character), true);
 }
 
 void Outfit::TintLayers(int32_t channel, Color tint) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "characters/OutfitBase.h"
+#include "engine/physics/Layers.h"
 #include "parts/HidingGroup.h"
 
 namespace Framework::Custom {

@@ -3,6 +3,7 @@
 #include "characters/CharacterMannequin.h"
 #include "engine/core/Text.h"
 #include "framework/core/SocketTagValues.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

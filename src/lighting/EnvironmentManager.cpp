@@ -1,5 +1,8 @@
 #include "lighting/EnvironmentManager.h"
 
+#include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
+
 namespace Framework::Core::Managers {
 
 void EnvironmentManager::HandleStart(ManagerRunner& runner) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "framework/managers/ManagerBase.h"
+#include "framework/managers/ManagerRunner.h"
 #include "lighting/FlatLightController.h"
 #include "lighting/WeatherController.h"
 

@@ -3,18 +3,23 @@
 #include "engine/math/Numbers.h"
 #include "framework/core/Debug.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "lighting/AmbientRecords.h"
 #include "lighting/EnvironmentManager.h"
 #include "lighting/FlatLightAmbient.h"
+#include "lighting/FlatLightEngine.h"
+#include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::Core::FlatLight {
-
 namespace {
+
 constexpr float kWeatherFade = 0.5f;  // seconds
 
 Color FadeGradients(const Gradient& clear, const Gradient* weather, float share, float time) {
     const Color color = clear.Evaluate(time);
     return weather && share > 0 ? Blend(color, weather->Evaluate(time), share) : color;
 }
+
 }  // namespace
 
 void FlatLightController::Init(ManagerRunner& runner) {
@@ -109,7 +114,7 @@ void FlatLightController::RoomLoaded(Room& room) {
 
 void FlatLightController::RoomBeforeSave(const Room& room) {
     if (auto* saves = FindManager<SaveManager>())
-        saves->ambients.SetJsonRoomAmbient({room.GetName(), GetRealAmbientAmount()});
+        AmbientRecords(*saves).SetJsonRoomAmbient({room.GetName(), GetRealAmbientAmount()});
 }
 
 void FlatLightController::Advance(float seconds) {
@@ -141,8 +146,5 @@ void FlatLightController::Relight() {
                                                                                        : room);
     }
 }
-
-void FlatLightEngine::OnUpdate() { manager->Advance(Time::Delta()); }
-void FlatLightEngine::OnLateUpdate() { manager->Relight(); }
 
 }  // namespace Framework::Core::FlatLight

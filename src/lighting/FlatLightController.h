@@ -3,12 +3,18 @@
 #include "engine/core/DataAsset.h"
 #include "engine/math/AnimationCurve.h"
 #include "engine/math/Gradient.h"
+#include "framework/managers/ManagerRunner.h"
 #include "lighting/FlatLightBase.h"
+#include "lighting/FlatLightEngine.h"
 #include "lighting/FlatLightSource.h"
-#include "rooms/RoomManager.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Core::FlatLight {
 
+class FlatLightEngine;
 class FlatLightAmbient;
 
 /// The numbers are stored.
@@ -97,17 +103,6 @@ private:
     const Gradient* _weatherOutside = nullptr;
     const Gradient* _weatherOverrideOutside = nullptr;
     Vector3 _weather{1, 0, 0}, _weatherTarget{1, 0, 0};
-};
-
-/// Gives the controller its turn: on the object of the manager runner.
-class FlatLightEngine : public Behaviour {
-public:
-    UNSAVED FlatLightController* manager = nullptr;
-
-    void OnUpdate() override;
-    /// After everything that may move or recolour something in this frame.
-    void OnLateUpdate() override;
-    int GetHookOrder() const override { return 1000; }
 };
 
 }  // namespace Framework::Core::FlatLight

@@ -1,5 +1,8 @@
 #include "lighting/FlatLightMaterial.h"
 
+#include "engine/graphics/LineRenderer.h"
+#include "engine/particles/ParticleSystem.h"
+
 namespace Framework::Core::FlatLight {
 
 MaterialTint::MaterialTint(Renderer& lit) : renderer(&lit) {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/graphics/LineRenderer.h"
-#include "engine/particles/ParticleSystem.h"
+#include "engine/graphics/Renderer.h"
 #include "lighting/FlatLightBase.h"
 
 namespace Framework::Core::FlatLight {
@@ -30,8 +29,5 @@ public:
     void Init(FlatLightController* controller) override;
     void OnLightChange(Color light) override;
 };
-
-class FlatLightLine : public FlatLightMaterial<LineRenderer> {};
-class FlatLightPS : public FlatLightMaterial<ParticleSystem> {};
 
 }  // namespace Framework::Core::FlatLight

@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::Core::FlatLight {
 

@@ -4,12 +4,19 @@
 #include "engine/math/Numbers.h"
 #include "framework/core/Debug.h"
 #include "lighting/EnvironmentManager.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Core::FlatLight {
 
 namespace {
 constexpr float kFadeTime = 0.5f;
+
+/// Drops and flakes fall one unit a second.
+float GetFallTime(const Room& room) {
+    if (room.WeatherLowerLimit > 0) return room.UpperLimit - room.WeatherLowerLimit;
+    return room.UpperLimit * WeatherController::PARTICLE_SYSTEM_MAIN_MODULE_LIFE_TIME_MULTIPLIER;
 }
+}  // namespace
 
 void WeatherController::Init(EnvironmentManager& environment) {
     _environment = &environment;
@@ -40,7 +47,7 @@ void WeatherController::SetUpWeatherEffectForRoom(GameObject& original, Effect& 
         copy.GetTransform().SetLocalPosition({width * (i + 0.5f), 0, 0});
         copy.Stop();
         copy.Clear();
-        copy.SetLifetime(room.UpperLimit * PARTICLE_SYSTEM_MAIN_MODULE_LIFE_TIME_MULTIPLIER);
+        copy.SetLifetime(GetFallTime(room));
     }
     effect.strength = 0;
 }

@@ -16,7 +16,6 @@ public:
 
 private:
     void Init();
-    void Pressed(DownInputData) { Tap(); }
 };
 
 }  // namespace Framework::Custom

@@ -4,6 +4,7 @@
 #include "framework/managers/PhoneSystemManagerBase.h"
 #include "lighting/EnvironmentManager.h"
 #include "menus/MenuManager.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 

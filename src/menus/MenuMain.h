@@ -3,7 +3,7 @@
 #include "menus/BaseMenuItem.h"
 #include "menus/ContextMenu.h"
 #include "menus/ContextMenuUIButton.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
 
 namespace Framework::Custom {
 

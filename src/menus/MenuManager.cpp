@@ -5,6 +5,8 @@
 #include "framework/managers/PhoneSystemManagerBase.h"
 #include "framework/sound/SoundManagerData.h"
 #include "rooms/MainCameraController.h"
+#include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::Custom {
 
@@ -172,8 +174,9 @@ void MenuManager::RoomLoaded(Room* room) {
         if (phone && room->RoomType == Room::RoomTypes::Entrance &&
             _saveManager->uniqueJson.showMainMenuPhoneNotification) {
             const auto& tasks = phone->GetNotificationTaskIds();
-            const bool isAllKnown = std::all_of(tasks.begin(), tasks.end(), [this](const std::string& task) {
-                return _saveManager->phone.PhoneTaskWasCalledAtLeastOnce(task);
+            const auto& called = _saveManager->commonJson.phoneTaskVehiclesCalled;
+            const bool isAllKnown = std::all_of(tasks.begin(), tasks.end(), [&](const std::string& task) {
+                return std::find(called.begin(), called.end(), task) != called.end();
             });
             if (!isAllKnown) ShowPhoneNotification();
         }

@@ -1,6 +1,6 @@
 #include "menus/MenuPrivacyPolicy.h"
 
-#include "app/gate/ParentalViewLoader.h"
+#include "app/gate/CrossPromoHolder.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 

@@ -3,6 +3,7 @@
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
 #include "menus/MenuManager.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 

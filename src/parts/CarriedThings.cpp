@@ -1,5 +1,6 @@
 #include "parts/CarriedThings.h"
 
+#include "parts/DraggableStackable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Custom {
@@ -28,6 +29,16 @@ void LetGoOfCarriedThings(const GameObject& carrier) {
         if (Rigidbody2D* body = thing->draggableRigidbody2D.Get()) body->SetSimulated(true);
         thing->BeginFall();
     }
+}
+
+bool IsHeld(const GameObject& object) {
+    const auto* handler = object.GetComponent<SocketHandlerBase>();
+    const auto* stackable = object.GetComponent<DraggableStackable>();
+    return (handler && handler->InSocket()) || (stackable && stackable->IsInStack());
+}
+
+Draggable* GetLandedThing(const Collision2D& collision) {
+    return collision.gameObject ? collision.gameObject->GetComponent<Draggable>() : nullptr;
 }
 
 }  // namespace Framework::Custom

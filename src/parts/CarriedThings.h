@@ -1,6 +1,12 @@
 #pragma once
 
-#include "touch/Draggable.h"
+#include "engine/core/GameObject.h"
+#include "engine/physics/Collision2D.h"
+#include "framework/Namespaces.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 
@@ -9,5 +15,11 @@ std::vector<Draggable*> GetCarriedThings(const GameObject& carrier);
 
 /// They leave it and fall. To be called before something breaks or vanishes: the child's apple must not go with it.
 void LetGoOfCarriedThings(const GameObject& carrier);
+
+/// Whether it is in a socket or in a pile.
+bool IsHeld(const GameObject& object);
+
+/// The thing that has landed, or none where it is something else.
+Draggable* GetLandedThing(const Collision2D& collision);
 
 }  // namespace Framework::Custom

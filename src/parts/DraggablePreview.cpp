@@ -1,6 +1,8 @@
 #include "parts/DraggablePreview.h"
 
 #include "engine/core/Copy.h"
+#include "engine/physics/Rigidbody2D.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -120,11 +120,7 @@ void DraggableStackable::ToggleChildrenSockets(bool enabled) {
         socket->SetEnabled(enabled);
 }
 
-void DraggableStackable::PlaySound() {
-    if (!stackingSound) return;
-    if (auto* sounds = FindManager<SoundManager>())
-        sounds->Play(stackingSound.Get(), 1, 0, false, true, &GetTransform());
-}
+void DraggableStackable::PlaySound() { PlaySoundAt(*this, stackingSound); }
 
 // Where it would land -------------------------------------------------------------------------------------------------
 

@@ -4,6 +4,7 @@
 #include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "framework/input/InputManager.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -3,9 +3,7 @@
 namespace Framework::Custom {
 
 // Not in a hook: an object that begins hidden has had none when its first holder lets go.
-RefCountedHideBehaviour::RefCountedHideBehaviour() {
-    _counter.CountChanged.Add(this, &RefCountedHideBehaviour::HandleCountChanged);
-}
+RefCountedHideBehaviour::RefCountedHideBehaviour() { _counter.CountChanged.Add(this, &RefCountedHideBehaviour::Apply); }
 
 void RefCountedHideBehaviour::Apply() { GetGameObject().SetActive(_counter.GetRefCount() == 0); }
 

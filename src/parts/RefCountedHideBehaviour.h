@@ -21,7 +21,6 @@ public:
     void ComeToRest() override;
 
 private:
-    void HandleCountChanged(RefCounter*, uint32_t) { Apply(); }
     void Apply();
 
     RefCounter _counter;

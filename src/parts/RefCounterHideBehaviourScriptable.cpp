@@ -4,7 +4,7 @@ namespace Framework::Custom {
 
 void RefCounterHideBehaviourScriptable::OnStart() {
     for (const auto& handle : _handles)
-        if (handle) handle->GetCounter().CountChanged.Add(this, &RefCounterHideBehaviourScriptable::HandleCountChanged);
+        if (handle) handle->GetCounter().CountChanged.Add(this, &RefCounterHideBehaviourScriptable::UpdateState);
     _refCountedHideBehaviour = GetComponent<RefCountedHideBehaviour>();
     UpdateState();
 }
@@ -14,22 +14,6 @@ void RefCounterHideBehaviourScriptable::UpdateState() {
         return handle && handle->GetCounter().GetRefCount() > 0;
     });
     if (_refCountedHideBehaviour) _refCountedHideBehaviour->SetActive(_handle, !isAnyInUse);
-}
-
-void GameObjectEnableRefCounter::OnEnable() {
-    StopRoutine(_wait);
-    _wait = StartRoutine(TakeHandle());
-}
-
-Routine GameObjectEnableRefCounter::TakeHandle() {
-    if (GetName() == "Menu Button Dad") co_return;  // it is there all the time
-    co_await EndOfFrame{};
-    if (_scriptableRefCounter) _handle = _scriptableRefCounter->GetHandle();
-}
-
-void GameObjectEnableRefCounter::OnDisable() {
-    StopRoutine(_wait);
-    _handle.reset();
 }
 
 }  // namespace Framework::Custom

@@ -19,7 +19,8 @@ static std::vector<Draggable*> PileOf(const Socket& socket) {
 }
 
 void StackInSocket::OnCreate() {
-    if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomLoaded.Add(this, &StackInSocket::HandleRoomLoaded);
+    if (auto* rooms = FindManager<RoomManager>())
+        rooms->OnRoomLoaded.Add(this, &StackInSocket::SetUpDraggablePositions);
 }
 
 void StackInSocket::OnStart() {

@@ -28,7 +28,6 @@ public:
     void OnStart() override;
 
 private:
-    void HandleRoomLoaded(Room*) { SetUpDraggablePositions(); }
     void HandleReceived(SocketBase*, SocketHandlerBase* handler);
     void HandleRemoved(SocketBase*, SocketHandlerBase*);
     void ShowMasks();

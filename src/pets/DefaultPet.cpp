@@ -9,6 +9,7 @@
 #include "pets/PetLeftRightMovementBehaviour.h"
 #include "pets/PetSocketBehaviour.h"
 #include "pets/PetStateBehaviours.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "framework/core/Debug.h"
 #include "framework/core/SocketTagValues.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "touch/DraggableBase.h"
 #include "touch/InputData.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/Socket.h"

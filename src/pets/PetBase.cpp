@@ -4,6 +4,7 @@
 #include "engine/physics/AreaEffector2D.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

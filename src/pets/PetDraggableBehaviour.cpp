@@ -2,6 +2,7 @@
 
 #include "pets/PetAnimator.h"
 #include "pets/PetLeftRightMovementBehaviour.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "pets/PetBehaviour.h"
-#include "touch/Draggable.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -1,10 +1,13 @@
 #include "rooms/Room.h"
 
+#include <chrono>
+
 #include "engine/content/Resources.h"
 #include "engine/core/Guard.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/saving/SaveManager.h"
 #include "serializer/providers/SpriteProvider.h"
 
 namespace Framework::Core::Rooms {
@@ -26,6 +29,23 @@ private:
     FastSerializer::SpriteProvider* _provider;
     FastSerializer::AtlassBuilder _builder{2048, 2048};
 };
+
+/// On a new device all sounds are copied into the database, which takes a while: some in each frame.
+Routine CopySounds(FastSerializer::RuntimeAssetDatabase& database, std::vector<ContainerEntry> entries) {
+    constexpr size_t kAtOnce = 16;
+    constexpr std::chrono::milliseconds kLongest(3);
+    std::erase_if(entries, [](const ContainerEntry& entry) { return !entry.Identity.starts_with("AudioClip:"); });
+    auto start = std::chrono::steady_clock::now();
+    for (size_t first = 0; first < entries.size() && database.IsLocked(); first += kAtOnce) {
+        auto& some = DataAsset::Make<ResourcesContainer>("sounds");
+        some.Entries.assign(entries.begin() + first, entries.begin() + std::min(first + kAtOnce, entries.size()));
+        Guarded(&some, "Sounds could not be copied", [&] { database.LoadContainerDatas(some); });
+        Object::DestroyNow(&some);
+        if (std::chrono::steady_clock::now() - start < kLongest) continue;
+        co_await NextFrame{};
+        start = std::chrono::steady_clock::now();
+    }
+}
 
 }  // namespace
 
@@ -99,7 +119,7 @@ Routine Room::LoadRoomContainer() {
         Debug::LogError("containerNoRef was not assigned!", this);
         co_return;
     }
-    ResourcesContainer* container = nullptr;
+    Ref<ResourcesContainer> container;
     if (const std::optional<std::string> name = ContainerNoRef.TryGetPathInResources()) {
         const auto request = Resources::Get().LoadLater<ResourcesContainer>(*name);
         while (!request.IsDone()) co_await NextFrame{};
@@ -109,6 +129,8 @@ Routine Room::LoadRoomContainer() {
         Debug::LogErrorFormat("{0} failed to load {1}!", "ResourcesContainer", ContainerNoRef.GetPath());
         co_return;
     }
+    co_await CopySounds(database, container->Entries);
+    if (!container) co_return;
     _containerInstanceId = container->GetInstanceId();
     database.LoadContainerDatas(*container);
     Resources::Get().Release(*container);

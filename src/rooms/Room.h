@@ -39,6 +39,8 @@ public:
     float RightLimit = 0;
     float LowerLimit = 0;
     float UpperLimit = 7.65f;
+    /// Where rain and snow end, at the surface of a sea. Elsewhere they fall past the lower edge.
+    float WeatherLowerLimit = 0;
     Rect GetArea() const { return {LeftLimit, LowerLimit, RightLimit - LeftLimit, UpperLimit - LowerLimit}; }
     /// Where the camera starts, from 0 at the left to 1 at the right limit.
     float CameraPositionInRoom = 0.5f;

@@ -9,6 +9,7 @@
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/RoomsContainer.h"
+#include "rooms/saving/SaveManager.h"
 #include "rooms/saving/SharedStore.h"
 
 namespace Framework::Core::Managers {
@@ -17,7 +18,15 @@ namespace {
 constexpr int64_t kTooLittleSpace = 99;  // megabytes
 constexpr const char* kDatabaseFile = "DiskAssets.asset";
 constexpr int kLoadAttempts = 8;
+constexpr float kTimeUntilPicturesRest = 1;
 constexpr float kTimeBetweenAttempts = 0.25f;
+
+/// Those of the room before, then those of the way here: loading screen, tips and menu.
+Routine RestPictures() {
+    Sprite::RestUnused();
+    co_await RealSeconds{kTimeUntilPicturesRest};
+    Sprite::RestUnused();
+}
 
 }  // namespace
 
@@ -287,7 +296,7 @@ void RoomManager::StopLoading() {
 
 void RoomManager::EndLoadingProcess() {
     Guarded(this, "A listener of a loaded room failed", [&] { OnRoomLoaded(CurrentRoom.Get()); });
-    Sprite::RestUnused();  // the pictures of the room before
+    managerRunner->StartRoutine(RestPictures());
     _isLoadingProcessRunning = false;
 }
 
@@ -300,7 +309,10 @@ void RoomManager::ResetNumbers() {
 }
 void RoomManager::DeleteRooms() {
     Guarded(this, "Not all saves could be reset", [&] { _saveManager->DeleteSaveFiles(); });
-    Guarded(this, "Not all saves could be reset", [&] { _saveManager->unlocked.ResetUnlockedDraggables(); });
+    Guarded(this, "Not all saves could be reset", [&] {
+        _saveManager->commonJson.unlockedDraggablesStatus.clear();
+        _saveManager->SaveCommon();
+    });
 }
 
 void RoomManager::ResetAllRooms() {

@@ -11,11 +11,13 @@
 #include "rooms/ILoadingScreen.h"
 #include "rooms/MainCameraController.h"
 #include "rooms/Room.h"
-#include "rooms/saving/SaveManager.h"
 #include "serializer/database/RuntimeAssetDatabase.h"
 #include "touch/RoomsOfDraggables.h"
 
 namespace Framework::Core::Managers {
+
+class SaveManager;
+class SaveManager;
 
 /// Owns the rooms of the town and shows one of them. It leads from room to room behind the loading screen, saves the
 /// room when the child puts the app aside, and finds out on return what other apps of the group have done meanwhile.

@@ -1,6 +1,7 @@
 #include "engine/core/Guard.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 #include "rooms/saving/SharedStore.h"
 
 // The child puts the app aside and comes back. Meanwhile another app of the group may have had the rooms.

@@ -6,6 +6,7 @@
 #include "rooms/RoomFiles.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaveHandler.h"
+#include "rooms/saving/SaveManager.h"
 #include "rooms/sharing/ShareableFiles.h"
 #include "serializer/files/FileInterfaceExtensions.h"
 #include "serializer/files/FileInterfaceSandbox.h"

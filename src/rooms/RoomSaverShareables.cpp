@@ -5,6 +5,7 @@
 #include "rooms/RoomFiles.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/saving/SaveManager.h"
 #include "rooms/sharing/ShareableFiles.h"
 #include "rooms/sharing/ShareableLoader.h"
 #include "serializer/database/TextureEncoder.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Transform.h"
+#include "framework/events/FrameworkEvent.h"
 #include "touch/sockets/ItemTraits.h"
 
 namespace Framework::Actions {
@@ -26,10 +27,17 @@ public:
 
     void ForgetTarget(const Transform& forgotten) override;
 
+    /// The first action that the event calls, or none.
+    static ActionBase* FindWired(const FrameworkEvent& event);
+
     // Derived classes that override these call them.
     void OnCreate() override;
     /// Whatever still wants something of it finds it disabled.
     void OnDestroy() override { SetEnabled(false); }
+
+protected:
+    /// Fits the touch area of the thing on its own object to what is seen. A warning where there is no thing.
+    void RefitDraggable() const;
 
 private:
     SAVED bool _isOn = false;

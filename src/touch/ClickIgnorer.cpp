@@ -2,6 +2,7 @@
 
 #include "framework/input/InputManager.h"
 #include "framework/managers/ManagerRunner.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Core {

@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/DataAsset.h"
+#include "engine/core/GameObject.h"
 #include "touch/ColliderMaterialEntity.h"
 
 namespace Framework::Core {

@@ -2,9 +2,12 @@
 
 #include "engine/core/Copy.h"
 #include "engine/core/World.h"
+#include "engine/graphics/SortingGroup.h"
 #include "engine/particles/ParticleSystem.h"
 #include "framework/core/Debug.h"
+#include "framework/sound/SoundManager.h"
 #include "touch/ColliderMaterial.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core {
 
@@ -43,8 +46,7 @@ void ColliderMaterialEntity::TriggerSound(Transform& target, float volume) const
         Debug::LogError("The SocketMaterial found on " + GetName() + "is empty!", this);
         return;
     }
-    if (auto* sounds = FindManager<SoundManager>())
-        sounds->Play(World::Get().random.Pick(clips).Get(), volume, 0, false, true, &target);
+    PlaySoundAt(target, World::Get().random.Pick(clips), volume);
 }
 
 GameObject* ColliderMaterialEntity::TriggerSpawn(Transform& target) const {

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "touch/Draggable.h"
+#include "engine/core/Component.h"
+#include "framework/events/FrameworkEvent.h"
 
 namespace Framework::Core {
 
+class Draggable;
 class ColliderMaterial;
 
 /// Lets a surface or a socket answer to what lands on it: with a sound, and with an effect such as a splash.

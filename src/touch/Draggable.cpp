@@ -26,8 +26,7 @@ constexpr int kOrderInHand = 32000;
 constexpr float kLongestFall = 4;
 }  // namespace
 
-// A finger
-// --------------------------------------------------------------------------------------------------------------
+// A finger -----------------------------------------------------------------------------------------------------------
 
 void Draggable::PointerDown(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) {
     if (!IsAlive() || !IsEnabled()) return;
@@ -150,8 +149,7 @@ void Draggable::Float() {
     draggableRigidbody2D->SetVelocity({});
 }
 
-// Falling
-// ---------------------------------------------------------------------------------------------------------------
+// Falling ------------------------------------------------------------------------------------------------------------
 
 void Draggable::BeginFall(const std::vector<Collider2D*>& collidersToIgnore) {
     _startFallPosition = GetTransform().GetPosition().y;
@@ -264,7 +262,7 @@ void Draggable::PlayOwnSound(float volume, AudioClip* clip) {
     if (!sounds || (!clip && dropSound == SoundManager::DefaultDropSounds::None)) return;
     AudioController* controller = nullptr;
     if (clip || dropSound == SoundManager::DefaultDropSounds::Custom)
-        controller = sounds->Play(clip ? clip : customDropSound.Get(), volume, 0, false, true, &GetTransform());
+        controller = PlaySoundAt(*this, clip ? clip : customDropSound, volume);
     else
         controller = sounds->Play(dropSound, volume, 0, false, true, &GetTransform());
     if (!controller) return;
@@ -272,8 +270,7 @@ void Draggable::PlayOwnSound(float volume, AudioClip* clip) {
     controller->DestroyWhenFinished = true;
 }
 
-// Its shape
-// -------------------------------------------------------------------------------------------------------------
+// Its shape ----------------------------------------------------------------------------------------------------------
 
 void Draggable::CalculateColliders(bool draggable, bool support) {
     auto* box = Cast<BoxCollider2D>(draggableCollider.Get());
@@ -302,8 +299,7 @@ void Draggable::RefreshColliders() {
     }
 }
 
-// Movements
-// -------------------------------------------------------------------------------------------------------------
+// Movements ----------------------------------------------------------------------------------------------------------
 
 static Tween Configure(Draggable& owner, Tween tween, float delay, const AnimationCurve* curve,
                        std::function<void()> onComplete) {
@@ -345,8 +341,7 @@ void Draggable::CancelReceivingTransforms() {
     _scaleTweener.Kill();
 }
 
-// Its life
-// --------------------------------------------------------------------------------------------------------------
+// Its life -----------------------------------------------------------------------------------------------------------
 
 void Draggable::OnCreate() {
     DraggableBase::OnCreate();

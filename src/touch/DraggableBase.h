@@ -90,8 +90,7 @@ public:
     Event<Draggable*> onDestroyed, onBeforeRespawned, onRespawned;
     FrameworkEvent pointerDown, pointerUp, pointerTap;
 
-    // Who has a say
-    // ----------------------------------------------------------------------------------------------------
+    // Who has a say --------------------------------------------------------------------------------------------------
 
     // Everyone must agree. They get the finger's position and index.
     Interogation<Vector2, int> shouldIgnoreBackground, shouldFollowPointer;

@@ -1,5 +1,8 @@
 #include "touch/DraggableEventSubscriber.h"
 
+#include "engine/physics/Collision2D.h"
+#include "touch/Draggable.h"
+
 namespace Framework::Core {
 
 template <class T>
@@ -9,6 +12,7 @@ static T* FindOnOrAbove(Ref<T>& kept, const Component& component) {
 }
 
 Draggable* DraggableEventSubscriber::GetOwner() { return FindOnOrAbove(_owner, *this); }
+void DraggableEventSubscriber::SetOwner(Draggable* owner) { _owner = owner; }
 Sockets::DraggableSocketHandler* DraggableEventSubscriber::GetHandler() { return FindOnOrAbove(_handler, *this); }
 
 bool DraggableEventSubscriber::TakesEvent() { return std::exchange(forceNextEvent, false) || IsEnabled(); }

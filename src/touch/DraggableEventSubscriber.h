@@ -1,8 +1,11 @@
 #pragma once
 
+#include "touch/InputData.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Core {
+
+class PlacementCollider;
 
 /// Base of what reacts to the fate of one carried thing: food that is eaten, clothes that are put on. It stands on the
 /// thing or below it; override the hooks that you need. They are called while the component is enabled.
@@ -13,7 +16,7 @@ public:
 
     /// The thing on its own object or the nearest one above.
     Draggable* GetOwner();
-    void SetOwner(Draggable* owner) { _owner = owner; }
+    void SetOwner(Draggable* owner);
     Sockets::DraggableSocketHandler* GetHandler();
     void SetHandler(Sockets::DraggableSocketHandler* handler) { _handler = handler; }
 

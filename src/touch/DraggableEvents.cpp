@@ -1,6 +1,7 @@
 #include "touch/DraggableEvents.h"
 
 #include "framework/core/Debug.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core {
 

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "touch/Draggable.h"
+#include "engine/core/Component.h"
+#include "framework/events/FrameworkEvent.h"
 
 namespace Framework::Core {
+
+class Draggable;
 
 /// Lets designers wire what happens to the carried thing beside it.
 class DraggableEvents : public Behaviour {

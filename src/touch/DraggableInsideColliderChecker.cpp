@@ -2,6 +2,7 @@
 
 #include "engine/physics/EdgeCollider2D.h"
 #include "framework/core/Debug.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/BoxCollider2D.h"
+#include "touch/DraggableBase.h"
 #include "touch/PlacementCollider.h"
 
 namespace Framework::Core {

@@ -1,5 +1,7 @@
 #include "touch/DraggablePointerCast.h"
 
+#include "touch/Draggable.h"
+
 namespace Framework::Core {
 
 void DraggablePointerCast::OnCreate() {

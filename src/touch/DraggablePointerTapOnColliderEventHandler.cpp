@@ -1,5 +1,7 @@
 #include "touch/DraggablePointerTapOnColliderEventHandler.h"
 
+#include "touch/Draggable.h"
+
 namespace Framework::Core {
 
 void DraggablePointerTapOnColliderEventHandler::OnStart() {

@@ -1,5 +1,7 @@
 #include "touch/DraggableTransformCast.h"
 
+#include "touch/Draggable.h"
+
 namespace Framework::Core {
 
 void DraggableTransformCast::OnCreate() {

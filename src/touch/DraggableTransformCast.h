@@ -1,8 +1,12 @@
 #pragma once
 
-#include "touch/Draggable.h"
+#include "engine/core/Component.h"
+#include "engine/physics/Layers.h"
+#include "framework/input/IBlockerExtensions.h"
 
 namespace Framework::Core {
+
+class Draggable;
 
 /// Lets the carried thing beside it look for zones under one point of its own: the tip of a spoon.
 class DraggableTransformCast : public Behaviour {

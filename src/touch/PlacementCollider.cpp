@@ -1,6 +1,8 @@
 #include "touch/PlacementCollider.h"
 
 #include "engine/graphics/OrderByHeight.h"
+#include "engine/graphics/SortingGroup.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core {
 

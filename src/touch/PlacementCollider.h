@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/core/Component.h"
+#include "engine/physics/Collider2D.h"
 #include "framework/core/Interogation.h"
-#include "touch/Draggable.h"
 #include "touch/IHoldGameObject.h"
 
 namespace Framework::Core {
+
+class Draggable;
 
 /// A surface that things can stand on without a socket: a floor, a shelf, the top of a table. What stands on it is its
 /// child, and it keeps the right things in front.

@@ -50,8 +50,8 @@ void Wobble::OnStart() {
     _thing->onPointerDown.Add(this, &Wobble::Thing_OnPointerDown);
     _thing->onPointerMoved.Add(this, &Wobble::Thing_OnPointerMoved);
     _thing->onPointerUp.Add(this, &Wobble::Thing_OnPointerUp);
-    _thing->onPointerTap.Add(this, &Wobble::Thing_OnPointerTap);
-    _thing->OnBeginFall.Add(this, &Wobble::Thing_OnBeginFall);
+    _thing->onPointerTap.Add(this, &Wobble::Shake);
+    _thing->OnBeginFall.Add(this, &Wobble::Rouse);
     _thing->OnFellDown.Add(this, &Wobble::Thing_OnFellDown);
     _thing->OnPlacedOnGround.Add(this, &Wobble::Thing_OnPlacedOnGround);
     if (auto* handler = GetComponent<Sockets::SocketHandlerBase>()) {

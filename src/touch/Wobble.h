@@ -55,8 +55,6 @@ private:
     void Thing_OnPointerDown(DownInputData);
     void Thing_OnPointerMoved(DragInputData) { _squash.Kick(0.06f, GetMaterial().swings); }
     void Thing_OnPointerUp(UpInputData) { _isPressed = false; }
-    void Thing_OnPointerTap(UpInputData) { Shake(); }
-    void Thing_OnBeginFall(DraggableBase*) { Rouse(); }
     void Thing_OnFellDown(const Collision2D& collision, DraggableBase*);
     void Thing_OnPlacedOnGround(PlacementCollider*);
     void Handler_OnReceivedBySocket(Sockets::Socket* socket);

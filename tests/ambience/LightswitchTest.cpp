@@ -1,8 +1,9 @@
 #include "ambience/LightswitchController.h"
+#include "engine/content/GuidComponent.h"
 #include "engine/core/Copy.h"
 #include "lighting/LitTown.h"
-#include "rules/actions/ModuleActions.h"
-#include "rules/actions/SwitchActions.h"
+#include "rules/actions/ActionGameObjectActivator.h"
+#include "rules/actions/ActionGameObjectSwap.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

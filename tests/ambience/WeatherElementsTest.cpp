@@ -2,6 +2,7 @@
 #include "ambience/WeatherRoomInAirElement.h"
 #include "ambience/WeatherRoomOnGroundElement.h"
 #include "ambience/WeatherThunderAndLightning.h"
+#include "engine/content/GuidComponent.h"
 #include "lighting/LitTown.h"
 
 using namespace Framework::Core;

@@ -4,15 +4,17 @@
 #include "TestWorld.h"
 #include "app/LoadGame.h"
 #include "app/LoadingScreenHandler.h"
+#include "app/LoadingScreenPrefabLoader.h"
 #include "app/services/Handles.h"
 #include "app/services/ServiceFamily.h"
 #include "app/services/ServicesManager.h"
-#include "app/ui/UIClickable.h"
+#include "app/ui/UICloseButton.h"
 #include "app/ui/UIScreenManager.h"
 #include "app/ui/UIVersion.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/input/Input.h"
+#include "rooms/saving/SaveManager.h"
 #include "serializer/files/IFileInterface.h"
 
 using namespace Framework;

@@ -1,5 +1,6 @@
 #include "FingerFixture.h"
 #include "app/ui/buttons/ButtonEffect.h"
+#include "app/ui/buttons/OneButtonPressController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 

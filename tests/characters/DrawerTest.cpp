@@ -7,10 +7,12 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "menus/MenuManager.h"
+#include "rooms/saving/SaveManager.h"
 #include "rooms/sharing/CharacterClone.h"
 #include "rooms/sharing/ClonesHandler.h"
 #include "rooms/sharing/ShareableFiles.h"
 #include "serializer/files/FileInterfaceExtensions.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;
@@ -27,7 +29,7 @@ protected:
         finn = world.scenes.FindObject("finn")->GetComponent<CharacterController>();
     }
     void PutFinnAway() {
-        drawer->Show(MenuCharacter::FAVOURITES - 1, false);
+        drawer->Show(MenuCharacter::kFavourites - 1, false);
         world.StepFrames(20);
         drawer->AddCharacter(*finn->GetComponent<Draggable>());
     }
@@ -93,13 +95,13 @@ TEST_F(DrawerTest, WhoIsPhotographedIsNeverSavedInTheStudio) {
 TEST_F(DrawerTest, ShowsWhoCantBeSeenInTheRoom) {
     finn->GetTransform().SetPosition({0, 1, 0});
     world.StepFrames();
-    drawer->Show(MenuCharacter::FAVOURITES - 1, false);
+    drawer->Show(MenuCharacter::kFavourites - 1, false);
     world.StepFrames(30);
     EXPECT_FALSE(drawer->IsCharacterInMenu(finn));
     drawer->HideInstant(true);
     finn->GetTransform().SetPosition({-9, 1, 0});
     world.StepFrames();
-    drawer->Show(MenuCharacter::FAVOURITES - 1, false);
+    drawer->Show(MenuCharacter::kFavourites - 1, false);
     world.StepFrames(30);
     EXPECT_TRUE(drawer->IsCharacterInMenu(finn));
     EXPECT_FLOAT_EQ(finn->GetTransform().GetPosition().x, -9);

@@ -6,7 +6,10 @@
 #include "characters/tails/CoralynManager.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "menus/MenuManager.h"
+#include "rooms/saving/SaveManager.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

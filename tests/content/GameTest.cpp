@@ -9,7 +9,7 @@
 #include "framework/managers/CurrencyManager.h"
 #include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
-#include "gadgets/common/ColliderAids.h"
+#include "gadgets/common/TriggerZone.h"
 #include "touch/Clickable.h"
 
 using namespace Framework::Core;

@@ -18,8 +18,11 @@ TEST(Guide, ItsExamplesWorkAsTheyStand) {
     TestWorld world;
     world.scenes.SetSource(std::make_unique<ContentScenes>());
     const auto content = std::filesystem::canonical(ContentFiles::DefaultFolder());
+    std::vector guides = {content.parent_path() / "README.md"};
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(content))
+        if (entry.path().filename() == "README.md") guides.push_back(entry.path());
     int examples = 0;
-    for (const auto& guide : {content / "README.md", content.parent_path() / "README.md"}) {
+    for (const auto& guide : guides) {
         std::stringstream text;
         text << std::ifstream(guide).rdbuf();
         std::string rest = text.str();
@@ -32,7 +35,7 @@ TEST(Guide, ItsExamplesWorkAsTheyStand) {
             const JsonNode& root = document.GetRoot();
             // Sounds, music and assets are no objects of a scene.
             if (root.Find("class") || root.Find("layers") || root.Find("voices")) continue;
-            ContentReader reader(guide.filename().string());
+            ContentReader reader(guide.string());
             if (root.kind == JsonNode::List)
                 for (const JsonNode& object : root) EXPECT_TRUE(reader.Grow(object));
             else

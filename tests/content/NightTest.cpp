@@ -85,6 +85,25 @@ TEST_F(NightTest, AllColoursComeBackInTheMorning) {
     }
 }
 
+TEST_F(NightTest, RainFallsToTheGroundAndOnTheSea) {
+    auto* environment = FindManager<EnvironmentManager>();
+    environment->ChangeWeather(WeatherState::rain);
+    for (const Ref<Room>& room : rooms->Rooms) {
+        if (room->environmentType != EnvironmentType::Outdoors) continue;
+        Enter(*room);
+        float lowest = room->UpperLimit;
+        for (auto* rain :
+             environment->GetWeatherEffectParent()->GetGameObject().GetComponentsInChildren<EnvironmentParticles>())
+            lowest = std::min(lowest, rain->GetComponent<ParticleSystem>()->GetBounds().Min().y);
+        const float sea = room->WeatherLowerLimit;
+        EXPECT_LT(lowest, sea + 0.5f) << room->GetName();
+        // The area of slanting rain reaches a little lower than its drops.
+        if (sea > 0) {
+            EXPECT_GT(lowest, sea - 1) << room->GetName();
+        }
+    }
+}
+
 /// Whatever children do, everything has the colours that the light gives it.
 class NightPlayTest : public NightTest, public testing::WithParamInterface<int> {};
 

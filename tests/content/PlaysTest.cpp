@@ -32,6 +32,7 @@ TEST_P(PlaysTest, GoesAsWritten) {
     OpenTown(world, "Kitchen");
     Play play([&] { world.StepFrames(); });
     play.pictureFolder = folder.path;
+    play.getTouch = &Start::GetTouch;
     for (const std::string& mistake : play.Run(Folder() / (GetParam() + ".txt"))) ADD_FAILURE() << mistake;
     // The play has judged the log.
     while (!world.GetLog().empty()) world.TakeLog(world.GetLog().front().text);

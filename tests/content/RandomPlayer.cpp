@@ -46,8 +46,7 @@ bool RandomPlayer::Play() {
     return CountThings();
 }
 
-// Doors, and what happens to a tablet
-// -----------------------------------------------------------------------------------
+// Doors, and what happens to a tablet --------------------------------------------------------------------------------
 
 void RandomPlayer::WaitForRoom() {
     _world->Run(0.3f);  // a door may just have been touched
@@ -84,8 +83,7 @@ void RandomPlayer::KillTown() {
     Open();
 }
 
-// Fingers
-// ---------------------------------------------------------------------------------------------------------------
+// Fingers ------------------------------------------------------------------------------------------------------------
 
 void RandomPlayer::PlayFor(float seconds) {
     for (float time = 0; time < seconds; time += 1.f / 30) Step();
@@ -194,8 +192,7 @@ bool RandomPlayer::FindOn(Vector2& place) {
     return true;
 }
 
-// What must always hold
-// ----------------------------------------------------------------------------------------------------
+// What must always hold ----------------------------------------------------------------------------------------------
 
 bool RandomPlayer::Inspect() {
     if (GetRooms().IsInMainMenu()) return true;

@@ -3,14 +3,17 @@
 #include <algorithm>
 #include <sstream>
 
+#include "characters/CharacterController.h"
 #include "characters/tails/CoralynManager.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
-#include "gadgets/common/ColliderAids.h"
-#include "gadgets/common/FoldingBed.h"
 #include "gadgets/common/RoomVerticalSlider.h"
-#include "rules/actions/ModuleActions.h"
+#include "rooms/RoomManager.h"
+#include "rules/actions/ActionGameObjectSwap.h"
+#include "rules/animators/ActionGameObjectAnimator.h"
+#include "touch/IKeepThings.h"
 #include "touch/PlacementCollider.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
@@ -52,6 +55,7 @@ bool CanBeOpened(const IBlocker* cover) {
     const Transform* furniture = component ? component->GetTransform().GetParent() : nullptr;
     if (!furniture) return false;
     if (furniture->GetComponentInChildren<Swap>()) return true;
+    if (furniture->GetComponent<Framework::Actions::ActionGameObjectAnimator>()) return true;
     // An open leaf hangs beside the hinge that closes it.
     const Transform* opening = furniture->GetParent();
     return opening && std::ranges::any_of(opening->GetChildren(),
@@ -69,11 +73,10 @@ bool CanBeSeen(Vector2 point, const Room& room) {
     });
 }
 
-/// Whether it waits on the boards of a folding bed, which a press brings back.
-bool IsPutAway(const Draggable& thing) {
-    const auto* bed = thing.GetComponentInParent<Framework::Custom::FoldingBed>();
-    return bed && !bed->changeToBed && bed->shelfSockets &&
-           thing.GetTransform().IsBelow(bed->shelfSockets->GetTransform());
+/// Whether a gadget answers for it.
+bool IsKept(const Draggable& thing) {
+    return std::ranges::any_of(World::Get().scenes.FindAll<IKeepThings>(),
+                               [&](const IKeepThings* gadget) { return gadget->IsKeeping(thing); });
 }
 
 }  // namespace
@@ -113,7 +116,7 @@ bool RoomInspector::IsLost(const Draggable& thing) {
     const Room& room = GetRoom();
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
     if (thing.IsInHand() || !thing.draggableCollider || thing.GetScene() != room.GetSaveScene()) return false;
-    if ((handler && handler->GetCurrentSocket()) || IsPutAway(thing)) return false;
+    if ((handler && handler->GetCurrentSocket()) || IsKept(thing)) return false;
     const Transform* parent = thing.GetTransform().GetParent();
     if (parent && parent->GetComponentInParent<Draggable>()) return false;  // it is where its carrier is
     if (thing.GetComponent<Framework::Custom::CharacterController>() && !parent) return true;
@@ -129,7 +132,7 @@ void RoomInspector::Complain(const Draggable& thing, const std::string& what) {
 
 void RoomInspector::Inspect(Draggable& thing) {
     if (thing.IsInHand()) Complain(thing, "is held by no finger");
-    if (!thing.draggableCollider || !thing.draggableRigidbody2D) return;
+    if (!thing.draggableCollider || !thing.draggableRigidbody2D || IsKept(thing)) return;
     if (!thing.draggableRigidbody2D->IsSimulated()) Complain(thing, "has no weight");
     if (thing.GetScene() != GetRoom().GetSaveScene()) Complain(thing, "does not belong to the room");
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
@@ -141,7 +144,7 @@ void RoomInspector::Inspect(Draggable& thing) {
     InspectSwimmer(thing);
     // Whoever carries it can bring it along.
     for (const Draggable* carrier = &thing; carrier;) {
-        if (IsWithinReach(*carrier) || IsPutAway(*carrier)) return;
+        if (IsWithinReach(*carrier) || IsKept(*carrier)) return;
         const Transform* parent = carrier->GetTransform().GetParent();
         carrier = parent ? parent->GetComponentInParent<Draggable>() : nullptr;
     }
@@ -157,13 +160,7 @@ void RoomInspector::InspectSocket(const Draggable& thing, Socket& socket) {
 void RoomInspector::InspectPlace(const Draggable& thing) {
     if (thing.ignoreGravity) return;
     const Transform* parent = thing.GetTransform().GetParent();
-    // A trampoline keeps it jumping until somebody takes it.
-    const Bounds area = thing.draggableCollider->GetBounds();
-    for (const auto* trampoline : World::Get().scenes.FindAll<Framework::Custom::Phisics2DOnCollisionEnter>()) {
-        const Bounds mat = trampoline->GetComponent<Collider2D>()->GetBounds();
-        const bool isOver = area.center.x > mat.Min().x - kNear && area.center.x < mat.Max().x + kNear;
-        if (parent == &trampoline->GetTransform() || (isOver && area.center.y > mat.Min().y)) return;
-    }
+    if (IsKept(thing)) return;
     if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     if (!parent) return Complain(thing, "stands on nothing");
     // Gadgets hold things in ways of their own.

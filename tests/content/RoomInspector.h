@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
 

@@ -7,6 +7,7 @@
 #include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/gpu/Gpu.h"
 
 using namespace Framework::Core;
 
@@ -38,7 +39,20 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
             EXPECT_EQ(rooms->GetCurrentRoom(), room.Get());
             EXPECT_FALSE(rooms->IsLoadingRoom());
             ExpectNoComplaint();
+            // A tablet with little memory closes apps that take more.
+            world.Run(0.5f);
+            EXPECT_LE(Gpu::GetTextureMemory() >> 20, 50u);
         }
+}
+
+TEST_F(RoomsTest, AStartLoadsNothingThatItDoesNotNeed) {
+    const auto* town = Resources::Get().Load<ResourcesContainer>("TownContainer");
+    ASSERT_NE(town, nullptr);
+    EXPECT_GT(town->Entries.size(), 100u);
+    for (const ContainerEntry& entry : town->Entries) {
+        EXPECT_FALSE(entry.Asset) << entry.Identity;
+        EXPECT_NE(ResourcesContainer::FindAsset(entry.Identity), nullptr) << entry.Identity;
+    }
 }
 
 TEST_F(RoomsTest, EveryTemplateCanBeUsed) {

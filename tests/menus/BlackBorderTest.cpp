@@ -2,7 +2,8 @@
 
 #include "TestWorld.h"
 #include "app/ads/FreemiumAds.h"
-#include "menus/BlackBorder.h"
+#include "menus/BlackBorderBehaviour.h"
+#include "menus/BlackBorderUiBehaviour.h"
 
 using namespace Framework::Custom;
 

@@ -3,6 +3,7 @@
 #include "online/FileClientFixture.h"
 #include "online/RecordingServices.h"
 #include "online/remote/DesktopServices.h"
+#include "online/remote/RemoteConfigHandler.h"
 
 using namespace Services;
 

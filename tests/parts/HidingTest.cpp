@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "parts/GameObjectEnableRefCounter.h"
 #include "parts/HideObjectBehaviour.h"
 #include "parts/HidingGroupMember.h"
-#include "parts/RefCounterHideBehaviourScriptable.h"
 #include "rooms/Room.h"
 #include "touch/TouchFixture.h"
 

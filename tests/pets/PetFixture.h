@@ -3,8 +3,8 @@
 #include "characters/PeopleFixture.h"
 #include "engine/animation/Animator.h"
 #include "framework/sound/SoundManager.h"
+#include "pets/PetDog.h"
 #include "pets/PetLeftRightMovementBehaviour.h"
-#include "pets/PetSpecies.h"
 
 namespace Framework::Custom {
 

@@ -1,5 +1,7 @@
+#include "pets/PetCat.h"
 #include "pets/PetFixture.h"
 #include "pets/PetRabbit.h"
+#include "pets/PetSnake.h"
 #include "pets/SocketPetFlipper.h"
 
 namespace Framework::Custom {

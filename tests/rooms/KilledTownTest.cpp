@@ -4,7 +4,8 @@
 
 #include "ChildProcess.h"
 #include "rooms/TestTown.h"
-#include "rooms/navigation/RoomItemTransfer.h"
+#include "rooms/navigation/RoomItemSender.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 // Two apps share the rooms. One is killed in the middle of the play, at any moment, while the other one waits for its

@@ -1,7 +1,10 @@
-#include "rooms/navigation/RoomItemTransfer.h"
 
 #include "engine/core/Copy.h"
 #include "rooms/TestTown.h"
+#include "rooms/navigation/RoomItemReceiver.h"
+#include "rooms/navigation/RoomItemSender.h"
+#include "rooms/navigation/RoomItemTransferTagHolder.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;

@@ -2,7 +2,8 @@
 
 #include "rooms/TestTown.h"
 #include "rooms/navigation/MainMenuNavigator.h"
-#include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/navigation/RoomNavigatorWithPosition.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;

@@ -1,5 +1,6 @@
 #include "engine/device/Files.h"
 #include "rooms/TestTown.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 
 using namespace Framework::Core;

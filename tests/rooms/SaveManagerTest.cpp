@@ -5,6 +5,10 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/device/Files.h"
 #include "engine/device/MemoryStream.h"
+#include "gifts/UnlockedRecords.h"
+#include "gifts/skins/SkinRecords.h"
+#include "minigames/PrizeRecords.h"
+#include "phone/PhoneRecords.h"
 #include "rooms/saving/BinaryHeader.h"
 #include "rooms/saving/SaveManager.h"
 #include "serializer/files/SimpleFileInterface.h"
@@ -111,29 +115,29 @@ TEST_F(SaveManagerTest, OldSavesAreWipedAndTheSmallOnesStay) {
 TEST_F(SaveManagerTest, RecordsOfTheTown) {
     SaveManager& saves = Make();
     saves.freemiumFeatureJsonData.powerupCount[PowerupType::PopItBomb] = 3;
-    saves.prizes.AddPowerUp(PowerupType::PopItBomb, -5);
-    saves.prizes.AddPowerUp(PowerupType::BirdsSound, -5);
-    EXPECT_EQ(saves.prizes.GetPowerupCount(PowerupType::PopItBomb), 0);
-    EXPECT_EQ(saves.prizes.GetPowerupCount(PowerupType::BirdsSound), -5);
-    saves.phone.SetMiniGameHighScore("taxi", 9);
-    saves.phone.SetMiniGameHighScore("taxi", 2);
-    EXPECT_EQ(saves.phone.GetMiniGameHighScore("taxi"), 2);
+    PrizeRecords(saves).AddPowerUp(PowerupType::PopItBomb, -5);
+    PrizeRecords(saves).AddPowerUp(PowerupType::BirdsSound, -5);
+    EXPECT_EQ(PrizeRecords(saves).GetPowerupCount(PowerupType::PopItBomb), 0);
+    EXPECT_EQ(PrizeRecords(saves).GetPowerupCount(PowerupType::BirdsSound), -5);
+    PhoneRecords(saves).SetMiniGameHighScore("taxi", 9);
+    PhoneRecords(saves).SetMiniGameHighScore("taxi", 2);
+    EXPECT_EQ(PhoneRecords(saves).GetMiniGameHighScore("taxi"), 2);
 
     auto& boat = DataAsset::Make<KeyTag>("boat");
-    saves.unlocked.UnlockDraggable(boat);
-    EXPECT_TRUE(saves.unlocked.IsDraggableBought(boat));
-    EXPECT_FALSE(saves.unlocked.IsDraggableDelivered(boat));
-    saves.unlocked.SetDeliveredStatus(boat, true);
-    EXPECT_TRUE(saves.unlocked.IsDraggableDelivered(boat));
+    UnlockedRecords(saves).UnlockDraggable(boat);
+    EXPECT_TRUE(UnlockedRecords(saves).IsDraggableBought(boat));
+    EXPECT_FALSE(UnlockedRecords(saves).IsDraggableDelivered(boat));
+    UnlockedRecords(saves).SetDeliveredStatus(boat, true);
+    EXPECT_TRUE(UnlockedRecords(saves).IsDraggableDelivered(boat));
 
     auto& hat = DataAsset::Make<SkinTag>("hat");
-    saves.skins.BuySkin({"hat", "Kitchen", "a"});
-    saves.skins.BuySkin({"hat", "Street", "b"});
-    EXPECT_EQ(saves.skins.GetBoughtSkins().size(), 1u);
-    EXPECT_FALSE(saves.skins.IsSkinDelivered(hat));
-    saves.skins.SetSkinStateInfos({{"Mia", {"hat"}, 0}});
-    saves.skins.DeleteJsonSkin(hat);
-    EXPECT_TRUE(saves.skins.IsSkinBought(hat) && saves.skins.IsSkinDelivered(hat));
+    SkinRecords(saves).BuySkin({"hat", "Kitchen", "a"});
+    SkinRecords(saves).BuySkin({"hat", "Street", "b"});
+    EXPECT_EQ(SkinRecords(saves).GetBoughtSkins().size(), 1u);
+    EXPECT_FALSE(SkinRecords(saves).IsSkinDelivered(hat));
+    SkinRecords(saves).SetSkinStateInfos({{"Mia", {"hat"}, 0}});
+    SkinRecords(saves).DeleteJsonSkin(hat);
+    EXPECT_TRUE(SkinRecords(saves).IsSkinBought(hat) && SkinRecords(saves).IsSkinDelivered(hat));
 
     EXPECT_EQ(saves.SaveCustomJson("Tails", AppNavGoToRoomInfo{"Pond", 0.5f}), "");
     AppNavGoToRoomInfo loaded;

@@ -10,11 +10,15 @@
 #include "engine/content/Resources.h"
 #include "engine/device/Files.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "rooms/navigation/RoomNavigationHandler.h"
+#include "rooms/navigation/RoomNavigator.h"
+#include "rooms/navigation/RoomRespawnHandler.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 #include "rooms/navigation/RoomTransferHandler.h"
 #include "rooms/saving/SharedStore.h"
 #include "rooms/sharing/Shareable.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 

@@ -10,7 +10,7 @@
 #include "engine/device/DesktopDevice.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
-#include "rooms/navigation/RoomNavigator.h"
+#include "rooms/saving/SaveManager.h"
 #include "serializer/files/SimpleFileInterface.h"
 
 /// A town of three rooms, "Street", "Kitchen" and "Pond", with two things in each: "Street 1", "Street 2". It lives in

@@ -1,6 +1,14 @@
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/particles/ParticleSystem.h"
 #include "rules/RulesParts.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/modules/ActionBasicProperty.h"
+#include "rules/modules/ActionModule.h"
+#include "rules/modules/ActionModuleGameObjectSwap.h"
+#include "rules/modules/ActionModuleParticleSystemControl.h"
+#include "rules/modules/ActionModulePunch.h"
+#include "rules/modules/ActionModuleSpriteTint.h"
+#include "rules/modules/ActionModuleTransform.h"
+#include "rules/modules/ActionModuleTransformCurves.h"
 
 namespace Framework::Actions {
 

@@ -1,5 +1,11 @@
 #include "rules/RulesParts.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
+#include "rules/holders/DataHolderColor.h"
+#include "rules/holders/DataHolderInt.h"
+#include "rules/holders/DataHolderKeyTag.h"
+#include "rules/holders/DataHolderString.h"
+#include "rules/holders/DataHolderTransform.h"
+#include "rules/holders/DataHolderVector2.h"
 
 namespace Framework::Actions {
 

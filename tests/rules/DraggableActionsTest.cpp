@@ -1,5 +1,6 @@
 #include "rules/RulesParts.h"
-#include "rules/draggable/DraggableActions.h"
+#include "rules/draggable/DraggableAction.h"
+#include "rules/draggable/DraggableActionTransformRotation.h"
 #include "touch/TouchFixture.h"
 
 namespace Framework::Actions {

@@ -14,7 +14,7 @@ class GuideTest : public testing::Test {
 protected:
     /// Loads the scene that has an object of that name.
     GameObject& Load(const std::string& object) {
-        std::ifstream file(ContentFiles::DefaultFolder() / "README.md");
+        std::ifstream file(ContentFiles::DefaultFolder() / "scenes/README.md");
         const std::string guide((std::istreambuf_iterator<char>(file)), {});
         const size_t name = guide.find("\"name\": \"" + object + "\"");
         const size_t start = guide.rfind("```json\n", name) + 8;

@@ -2,7 +2,7 @@
 #include "lighting/FlatLightStatic.h"
 #include "lighting/LitTown.h"
 #include "rules/RulesParts.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionSpriteTint.h"
 #include "rules/conditions/RawConditions.h"
 #include "rules/events/ManagerEvents.h"
 #include "touch/TouchFixture.h"

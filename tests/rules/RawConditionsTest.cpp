@@ -2,7 +2,8 @@
 #include "engine/physics/Rigidbody2D.h"
 #include "rules/RulesParts.h"
 #include "rules/conditions/RawConditions.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
+#include "rules/holders/DataHolderInt.h"
 #include "touch/sockets/SocketParts.h"
 
 namespace Framework::Actions {

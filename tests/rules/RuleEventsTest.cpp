@@ -1,11 +1,13 @@
 #include "engine/physics/BoxCollider2D.h"
+#include "rules/ActionBase.h"
 #include "rules/RulesParts.h"
-#include "rules/events/ActionTransmiters.h"
-#include "rules/events/DynamicGetters.h"
+#include "rules/events/DynamicGetComponent.h"
 #include "rules/events/EventDelayer.h"
 #include "rules/events/EventSequencer.h"
 #include "rules/events/LifecycleEvents.h"
+#include "rules/events/SocketActionTransmiter.h"
 #include "rules/events/TriggerEvents.h"
+#include "rules/events/ZoneActionTransmiter.h"
 #include "touch/sockets/SocketParts.h"
 
 namespace Framework::Actions {

@@ -2,10 +2,10 @@
 #include "rooms/TestTown.h"
 #include "rules/RulesParts.h"
 #include "rules/actions/ActionConditions.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionTransform.h"
 #include "rules/animators/ActionGameObjectAnimator.h"
 #include "rules/events/EventDelayer.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderInt.h"
 
 namespace Framework::Actions {
 

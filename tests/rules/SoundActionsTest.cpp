@@ -1,8 +1,8 @@
 #include "framework/managers/ManagerParts.h"
 #include "framework/sound/SoundManager.h"
 #include "rules/RulesParts.h"
+#include "rules/actions/ActionAudioControl.h"
 #include "rules/actions/ActionAudioControls.h"
-#include "rules/actions/ModuleActions.h"
 
 namespace Framework::Actions {
 

@@ -4,6 +4,7 @@
 
 #include "SaveFixture.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/content/TestContent.h"
 #include "engine/graphics/Texture2D.h"
 #include "serializer/SaveParts.h"
 
@@ -59,6 +60,28 @@ TEST_F(AssetDatabaseTest, OneAppAtATime) {
     database->LoadChanges();
     GameObject& ours = world.Spawn("ours");
     EXPECT_EQ(database->GetIdentifier(ours.GetInstanceId()), last + 1);
+}
+
+TEST_F(AssetDatabaseTest, WhatAContainerOnlyNamesIsLoadedWhenASaveRefersToIt) {
+    TestContent content;
+    content.Write("assets/mint.json", R"({"class": "Flavour"})");
+    content.Write("templates/jar.json", R"({"children": [{"name": "lid"}]})");
+    std::vector<ContainerEntry> entries;
+    for (const char* identity : {"Flavour:mint", "GameObject:jar/lid"})
+        entries.push_back({nullptr, GetInt32Hash(identity), identity});
+    database->LoadContainerDatas(MakeContainer(entries));
+    Resources& resources = Resources::Get();
+    EXPECT_TRUE(database->IsLocalAsset(-1));
+    EXPECT_EQ(resources.FindLoaded(TypeOf<Flavour>(), "mint"), nullptr);
+    EXPECT_NE(database->GetLocalAsset(-1), nullptr);
+    EXPECT_EQ(database->GetLocalAsset(-1), resources.FindLoaded(TypeOf<Flavour>(), "mint"));
+
+    // Something else may have loaded it before a room refers to it. A thing of that name is another one.
+    GameObject& lid = resources.Load<GameObject>("jar")->GetTransform().GetChild(0)->GetGameObject();
+    EXPECT_EQ(database->GetIdentifier(lid.GetInstanceId()), -2);
+    GameObject& other = world.Spawn("lid");
+    other.GetTransform().SetParent(&world.Spawn("jar").GetTransform());
+    EXPECT_GT(database->GetIdentifier(other.GetInstanceId()), 0);
 }
 
 TEST_F(AssetDatabaseTest, PackagedAssetsKeepTheirNumbersAndACopyForOtherApps) {

@@ -4,6 +4,7 @@
 #include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Stage.h"
+#include "engine/graphics/SteadyPose.h"
 #include "framework/core/ComeToRest.h"
 #include "serializer/SaveFixture.h"
 #include "touch/TouchFixture.h"

@@ -16,8 +16,8 @@ struct Sound {
     Bytes data;
 };
 
-/// Makes a sound from its description, a JSON file of layers or a piece of music. content/README.md tells how to write
-/// one.
+/// Makes a sound from its description, a JSON file of layers or a piece of music. content/sounds/README.md tells how to
+/// write one.
 Sound MakeSound(const Path& file);
 
 /// The same, or taken from the folder where all copies of this project keep what they have made. The key stands for

@@ -7,8 +7,8 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/GridLayout.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 
 /// A screen full of buttons with words on them, while a finger moves over it.

@@ -1,5 +1,7 @@
 #include "ambience/magic/CharacterColorChange.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
 #include "lighting/FlatLightStatic.h"
 
 namespace Framework::Custom {

@@ -1,8 +1,15 @@
 #pragma once
 
-#include "characters/CharacterController.h"
+#include "engine/Marks.h"
+#include "engine/core/Component.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "framework/core/ComeToRest.h"
+#include "framework/events/FrameworkEvent.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
+
+class CharacterController;
 
 /// A place where people get a tan. Buttons step through the shades, which are never brighter than the person is, and
 /// start it; after a while the skin is as it was before. The tan is never saved.

@@ -1,5 +1,7 @@
 #include "ambience/magic/CharactersSnoring.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
 #include "engine/core/World.h"
 #include "framework/sound/SoundManager.h"
 

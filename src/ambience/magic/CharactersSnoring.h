@@ -1,7 +1,7 @@
 #pragma once
 
-#include "characters/CharacterController.h"
 #include "framework/sound/AudioController.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

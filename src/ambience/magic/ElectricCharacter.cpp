@@ -1,6 +1,11 @@
 #include "ambience/magic/ElectricCharacter.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
 #include "engine/core/Copy.h"
+#include "engine/physics/Collision2D.h"
+#include "rules/holders/DataHolderKeyTag.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

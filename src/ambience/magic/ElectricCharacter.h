@@ -1,7 +1,10 @@
 #pragma once
 
 #include "ambience/magic/ElectricSurface.h"
-#include "rules/actions/ModuleActions.h"
+#include "framework/core/Tags.h"
+#include "rules/actions/ActionAudioControl.h"
+#include "touch/InputData.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

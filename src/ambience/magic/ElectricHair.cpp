@@ -1,6 +1,10 @@
 #include "ambience/magic/ElectricHair.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
 #include "engine/core/Copy.h"
+#include "engine/physics/Collision2D.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

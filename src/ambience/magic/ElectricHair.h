@@ -2,6 +2,7 @@
 
 #include "ambience/magic/ElectricSurface.h"
 #include "characters/CharacterHair.h"
+#include "touch/InputData.h"
 
 namespace Framework::Custom {
 

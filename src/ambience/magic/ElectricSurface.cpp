@@ -1,5 +1,8 @@
 #include "ambience/magic/ElectricSurface.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "rooms/RoomManager.h"
 
 namespace Framework::Custom {

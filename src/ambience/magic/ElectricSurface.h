@@ -1,9 +1,11 @@
 #pragma once
 
-#include "characters/CharacterController.h"
-#include "rules/holders/DataHolders.h"
+#include "framework/core/ComeToRest.h"
+#include "rules/holders/DataHolderBool.h"
 
 namespace Framework::Custom {
+
+class CharacterController;
 
 /// Something to stand on that does funny things to people who land on it, for as long as it is seen and not switched
 /// off. All of it is undone before the room is written; who still stands there afterwards feels it again.

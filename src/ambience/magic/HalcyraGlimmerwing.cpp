@@ -4,10 +4,14 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/PhysicsQueries.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "framework/extensions/SceneExtensions.h"
 #include "menus/MenuManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rooms/navigation/RoomNavigator.h"
+#include "rules/actions/ActionSpriteTint.h"
+#include "rules/actions/ActionTransform.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
@@ -22,7 +26,7 @@ void HalcyraGlimmerwing::OnStart() {
     _draggable = GetComponent<Draggable>();
     _handler = GetComponent<DraggableSocketHandler>();
     if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomLoaded.Add(this, &HalcyraGlimmerwing::RoomLoaded);
-    if (_handler) _handler->onReceivedBySocket.Add(this, &HalcyraGlimmerwing::ReceivedBySocket);
+    if (_handler) _handler->onReceivedBySocket.Add(this, &HalcyraGlimmerwing::StopFlying);
     if (_draggable) {
         _draggable->onPointerDown.Add(this, &HalcyraGlimmerwing::PointerDown);
         _draggable->onPointerUp.Add(this, &HalcyraGlimmerwing::PointerUp);
@@ -106,8 +110,6 @@ void HalcyraGlimmerwing::PointerUp(UpInputData) {
     // Once it has come out from behind the edge of the screen.
     CallLater(&HalcyraGlimmerwing::Fly, 0);
 }
-
-void HalcyraGlimmerwing::ReceivedBySocket(Socket*) { StopFlying(); }
 
 void HalcyraGlimmerwing::OnUpdate() {
     if (!_draggable || !_draggable->IsInHand()) return;

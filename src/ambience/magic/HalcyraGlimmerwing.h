@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/drawer/MenuCharacter.h"
-#include "rooms/navigation/RoomNavigator.h"
+#include "rooms/Room.h"
 
 namespace Framework::Custom {
 
@@ -53,7 +53,6 @@ private:
 
     void PointerDown(DownInputData data);
     void PointerUp(UpInputData data);
-    void ReceivedBySocket(Socket* socket);
     void RoomLoaded(Room* room);
     void DrawerOpened(int32_t category);
     void CharactersLoaded(const std::vector<Ref<CharacterController>>& characters);

@@ -4,9 +4,12 @@
 #include "characters/drawer/MenuCharacter.h"
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "menus/MenuManager.h"
 #include "rooms/RoomManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rooms/saving/SaveManager.h"
+#include "rules/actions/ActionAudioControl.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "characters/CharacterController.h"
 #include "gadgets/food/FoodItem.h"
 
 namespace Framework::Custom {
+
+class CharacterController;
 
 /// Magic. On a seed, a thing with a `FoodItem`, it says what becomes of whoever eats that: somebody floats, is small or
 /// has another colour for a while. Then another one of these stands on the body of that person, and runs the effect.

@@ -5,6 +5,7 @@
 #include "engine/graphics/OrderByHeight.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
+#include "rooms/RoomManager.h"
 #include "touch/PlacementCollider.h"
 #include "touch/Wobble.h"
 

@@ -1,8 +1,14 @@
 #pragma once
 
 #include "ambience/music/DanceMove.h"
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
 #include "engine/physics/BoxCollider2D.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Custom {
 

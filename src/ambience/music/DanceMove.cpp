@@ -1,6 +1,9 @@
 #include "ambience/music/DanceMove.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
 #include "engine/core/World.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
 
 namespace Framework::Custom {

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "characters/CharacterController.h"
+#include "engine/core/Transform.h"
 #include "engine/tween/Tween.h"
 
 namespace Framework::Custom {
+
+class CharacterController;
 
 /// One move of a dance: where the arms go, and what the body does meanwhile.
 struct RECORD DanceMove {

@@ -1,8 +1,12 @@
 #include "ambience/music/DrumsController.h"
 
+#include "characters/CharacterController.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
-#include "rules/holders/DataHolders.h"
+#include "rooms/Room.h"
+#include "rooms/RoomManager.h"
+#include "rules/holders/DataHolderKeyTag.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
@@ -64,10 +68,10 @@ void DrumsController::ListenToHands(bool listen) {
     ReadHands();
     for (const Ref<Socket>& hand : {handRight, handLeft}) {
         if (!hand) continue;
-        hand->onReceivedHandlerBase.Remove(this, &DrumsController::HandReceive);
+        hand->onReceivedHandlerBase.Remove(this, &DrumsController::CheckForDrumStick);
         hand->onRemovedHandlerBase.Remove(this, &DrumsController::HandRemove);
         if (!listen) continue;
-        hand->onReceivedHandlerBase.Add(this, &DrumsController::HandReceive);
+        hand->onReceivedHandlerBase.Add(this, &DrumsController::CheckForDrumStick);
         hand->onRemovedHandlerBase.Add(this, &DrumsController::HandRemove);
     }
 }

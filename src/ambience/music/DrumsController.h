@@ -1,11 +1,17 @@
 #pragma once
 
-#include "characters/CharacterController.h"
+#include "framework/core/Tags.h"
 #include "parts/ParticleSystemEntity.h"
-#include "rooms/RoomManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
+#include "touch/sockets/Socket.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Custom {
+
+class CharacterController;
 
 /// A drum kit with a seat. It sounds as long as whoever sits there holds a drumstick. Its sound runs all the time, beside
 /// the seat's socket, and is only turned up and down.
@@ -34,7 +40,6 @@ private:
     void OnRoomLoad(Room*);
     void SocketReceive(SocketBase*, SocketHandlerBase* handler);
     void SocketRemove(SocketBase*, SocketHandlerBase* handler);
-    void HandReceive(SocketBase*, SocketHandlerBase*) { CheckForDrumStick(); }
     void HandRemove(SocketBase*, SocketHandlerBase*);
     bool HoldsDrumstick(const Ref<Socket>& hand) const;
     /// One hand after the other, as long as it sounds.

@@ -2,6 +2,7 @@
 
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/tween/TransformTweens.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

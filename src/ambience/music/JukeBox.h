@@ -2,7 +2,7 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/core/ComeToRest.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
 #include "touch/Clickable.h"
 #include "touch/sockets/Socket.h"
 

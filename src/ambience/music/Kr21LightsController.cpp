@@ -2,7 +2,8 @@
 
 #include "engine/device/Device.h"
 #include "framework/managers/ManagerRunner.h"
-#include "rules/actions/SwitchActions.h"
+#include "rooms/RoomManager.h"
+#include "rules/actions/ActionGameObjectActivator.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ambience/LightswitchController.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
 
 namespace Framework::Custom {
 

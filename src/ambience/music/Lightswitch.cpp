@@ -2,8 +2,10 @@
 
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
-#include "rules/actions/ModuleActions.h"
-#include "rules/actions/SwitchActions.h"
+#include "rooms/RoomManager.h"
+#include "rules/actions/ActionGameObjectActivator.h"
+#include "rules/actions/ActionGameObjectSwap.h"
+#include "rules/actions/ActionSpriteSwap.h"
 #include "rules/animators/ActionBaseAnimator.h"
 
 namespace Framework::Custom {

@@ -2,9 +2,9 @@
 
 #include "engine/reflection/Flag.h"
 #include "framework/events/FrameworkEvent.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
 #include "rules/ActionBase.h"
-#include "rules/events/DynamicGetters.h"
+#include "rules/events/DynamicGetReference.h"
 
 namespace Framework::Custom {
 

@@ -7,6 +7,7 @@
 #include "engine/device/Files.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/CoreAppPopupLock.h"
+#include "framework/managers/ManagerRunner.h"
 #include "rooms/saving/SaveManager.h"
 #include "rooms/saving/SharedStore.h"
 #include "serializer/files/SimpleFileInterface.h"

@@ -6,13 +6,6 @@
 #include "rooms/RoomManager.h"
 
 namespace Services {
-namespace {
-ServiceFamily without;
-ServiceFamily* current = &without;
-}  // namespace
-
-ServiceFamily& ServiceFamily::Get() { return *current; }
-void ServiceFamily::Set(ServiceFamily* family) { current = family ? family : &without; }
 
 void ServicesManager::OnCreate() {
     BaseManager::OnCreate();
@@ -48,17 +41,6 @@ Task<> ServicesManager::CheckServices(SharedState state, std::string tag) {
 }
 
 bool ServicesManager::IsInternetConnectionAvailable() { return Device::Get().GetNetwork() != Network::None; }
-
-void OnlineServicesInitializer::OnStart() {
-    try {
-        ServiceFamily::Get().StartOnlineServices(Environment);
-    } catch (const std::exception& error) {
-        Framework::Debug::LogWarning("The online services could not be started");
-        Framework::Debug::LogException(error);
-    }
-}
-
-void StoreHandler::OpenStore(const std::string& appId) { Device::Get().OpenStorePage(appId); }
 
 bool ApplicationHandler::IsAppInstalled(const std::string& identifier) { return Device::Get().IsInstalled(identifier); }
 void ApplicationHandler::OpenApp(const std::string& identifier) { Device::Get().Launch(identifier); }

@@ -29,19 +29,6 @@ private:
     SharedState _state = std::make_shared<std::atomic<State>>(State::Unknown);
 };
 
-/// Starts the platform's online services. Nothing depends on them.
-class OnlineServicesInitializer : public Behaviour {
-public:
-    static constexpr const char* Environment = "production";
-    void OnStart() override;
-};
-
-/// Opens pages of the app store.
-class StoreHandler : public BaseManager<StoreHandler> {
-public:
-    void OpenStore(const std::string& appId);
-};
-
 /// Other apps on the device.
 namespace ApplicationHandler {
 /// False as well for one that can't be opened.

@@ -1,7 +1,6 @@
 #include "app/ui/UIClickable.h"
 
 #include "engine/tween/TransformTweens.h"
-#include "framework/core/Debug.h"
 
 namespace Framework::UI {
 
@@ -13,22 +12,6 @@ void UIClickable::OnClick(std::function<void()> callback) {
                        GetTransform().SetLocalScale(DefaultScale);
                        callback();
                    });
-}
-
-void UIButton::SetInteractable(bool interactable) {
-    if (Button) Button->interactable = interactable;
-}
-void UIButton::OnPointerClick(const PointerEvent&) {
-    OnClick([this] { Action.Invoke(); });
-}
-
-void UICloseButton::OnPointerClick(const PointerEvent&) {
-    OnClick([this] {
-        if (Target)
-            Target->Hide();
-        else
-            Debug::LogWarning("### UICloseButton target is null.", this);
-    });
 }
 
 }  // namespace Framework::UI

@@ -4,8 +4,7 @@
 
 #include "app/ui/UIObject.h"
 #include "engine/tween/Tween.h"
-#include "engine/ui/Button.h"
-#include "framework/events/FrameworkEvent.h"
+#include "engine/ui/PointerEvents.h"
 
 namespace Framework::UI {
 
@@ -22,24 +21,6 @@ public:
 
 private:
     Tween _tweener;
-};
-
-class UIButton : public UIClickable {
-public:
-    Ref<Engine::Button> Button;
-    FrameworkEvent Action;
-
-    bool IsInteractable() const { return Button && Button->interactable; }
-    void SetInteractable(bool interactable);
-    void OnPointerClick(const PointerEvent& eventData) override;
-};
-
-class UICloseButton : public UIClickable {
-public:
-    /// What it closes.
-    Ref<UIObject> Target;
-
-    void OnPointerClick(const PointerEvent& eventData) override;
 };
 
 }  // namespace Framework::UI

@@ -1,6 +1,8 @@
 #include "app/ui/UIObject.h"
 
 #include "app/ui/UIScreenManager.h"
+#include "framework/managers/ManagerRunner.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::UI {
 
@@ -14,7 +16,7 @@ void UIObject::OnStart() {
 }
 
 Routine UIObject::FindRoomManager() {
-    while (!ManagerRunner::FindManagerRunner()) co_await NextFrame{};
+    co_await ManagerRunner::Arrival();
     if (ManagerRunner::FindManagerRunner()->FillManager(_roomManager))
         _roomManager->OnRoomBeforeSave.Add(this, &UIObject::HandleOnRoomBeforeSave);
 }

@@ -1,7 +1,11 @@
 #pragma once
 
 #include "engine/ui/RectTransform.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::UI {
 

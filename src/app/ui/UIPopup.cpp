@@ -12,11 +12,12 @@ void UIPopup::SetMessage(const std::string& message) {
         Message->text = message;
 }
 
-void UIPopupNoSpace::Show() {
-    UIPopup::Show();
-    if (!Exit) return;
-    Exit->OnClick.Clear();
-    Exit->OnClick.Add(this, &UIPopupNoSpace::Hide);
+void UIPopup::CloseOnClick(Button& exit, std::function<void()> then) {
+    exit.OnClick.Clear();
+    exit.OnClick.Add(this, [this, then = std::move(then)] {
+        Hide();
+        if (then) then();
+    });
 }
 
 }  // namespace Framework::UI

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "app/ui/UIObject.h"
@@ -15,16 +16,10 @@ public:
 
     /// The key of a text, where the label has a `LocalizedText`; else the text itself.
     virtual void SetMessage(const std::string& message);
-};
 
-class UIPopupMessage : public UIPopup {};
-
-/// Tells that the device is full.
-class UIPopupNoSpace : public UIPopup {
-public:
-    Ref<Button> Exit;
-
-    void Show() override;
+protected:
+    /// Whatever the button did before, now it closes the popup.
+    void CloseOnClick(Button& exit, std::function<void()> then = {});
 };
 
 }  // namespace Framework::UI

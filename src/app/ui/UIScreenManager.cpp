@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "framework/core/Debug.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::UI {
 namespace {

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "app/ui/UICoreAppPopups.h"
+#include "app/ui/UIBigPopupCoreApp.h"
+#include "app/ui/UIPopupMessage.h"
+#include "app/ui/UIPopupNoSpace.h"
+#include "app/ui/UISmallPopupCoreApp.h"
 
 namespace Framework::UI {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/UIPopup.h"
-#include "engine/ui/LayoutGroup.h"
 
 namespace Framework::UI {
 
@@ -13,26 +12,6 @@ public:
     void SetupUI();
 
     void OnStart() override;
-};
-
-/// Keeps some widgets further from the edges on screens that are longer than 19:9.
-class SafeAreaOffsetSize : public Behaviour {
-public:
-    static constexpr float ScreenWidthTarget = 19, ScreenHeightTarget = 9, OffsetMultiplyer = 5.4f;
-
-    /// Get more room on their left.
-    std::vector<Ref<ColumnLayout>> _uiVerticalSafeAreaHolder;
-    /// Get more room on their right.
-    std::vector<Ref<RowLayout>> _uiHorizontalSafeAreaHolder;
-    /// Slides to its place in each room.
-    Ref<RectTransform> _fuelArrow;
-
-    void OnStart() override;
-
-private:
-    static bool IsLongScreen();
-    void UpdateSafeAreaDistance(int offset);
-    void RoomLoaded(Room*);
 };
 
 }  // namespace Framework::UI

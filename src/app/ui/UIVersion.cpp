@@ -1,6 +1,9 @@
 #include "app/ui/UIVersion.h"
 
 #include "app/GameInformations.h"
+#include "framework/managers/ManagerRunner.h"
+#include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::UI {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Text.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
 
 namespace Framework::UI {
 

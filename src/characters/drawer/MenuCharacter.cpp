@@ -2,6 +2,7 @@
 
 #include "engine/core/Copy.h"
 #include "engine/graphics/Camera.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/WidgetTweens.h"
 #include "framework/core/Debug.h"
@@ -9,8 +10,10 @@
 #include "framework/extensions/SceneExtensions.h"
 #include "menus/MenuManager.h"
 #include "rooms/MainCameraController.h"
+#include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/sharing/ClonesHandler.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

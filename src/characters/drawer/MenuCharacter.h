@@ -19,7 +19,7 @@ public:
     /// The pages in their order; behind them come the favourites.
     static constexpr std::string_view keys[] = {"Male Adult", "Female Adult", "Male Teen", "Female Teen",
                                                 "Male Child", "Female Child", "Baby"};
-    static constexpr int FAVOURITES = std::size(keys);
+    static constexpr int kFavourites = std::size(keys);
 
     Ref<Transform> elementsParent;
     Ref<GameObject> elementSample;
@@ -39,7 +39,7 @@ public:
     Event<CharacterController*> CharacterLoaded;
 
     const std::vector<Ref<CharacterController>>& GetLoadedCharacters() const { return _loadedCharacters; }
-    bool IsFavoriteCategoryOpened() const { return _currentCategory >= FAVOURITES; }
+    bool IsFavoriteCategoryOpened() const { return _currentCategory >= kFavourites; }
     bool IsCharacterInMenu(const CharacterController* character) const;
     MenuCharacterElement* GetMenuCharacterElementByTag(const ShareableTag& tag) const;
     /// As if it had been dropped onto the first place. Nothing while the drawer is closed.

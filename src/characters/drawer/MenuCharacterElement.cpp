@@ -4,12 +4,13 @@
 #include "engine/graphics/Camera.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/tween/TweenTrack.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetTweens.h"
 #include "framework/extensions/GameObjectCapture.h"
 #include "lighting/FlatLightReceiver.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
-
 namespace {
 constexpr Vector3 kStudio{-9999, -9999, 0};
 constexpr int kPixelsPerUnit = 2;  // of the canvas

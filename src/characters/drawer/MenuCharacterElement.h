@@ -3,7 +3,6 @@
 #include "characters/CharacterController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/ScrollRect.h"
 

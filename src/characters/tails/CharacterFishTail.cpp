@@ -3,9 +3,12 @@
 #include <cmath>
 
 #include "characters/BabyOutfit.h"
+#include "characters/CharacterController.h"
 #include "characters/CharacterHair.h"
 #include "characters/tails/CoralynManager.h"
 #include "engine/core/Time.h"
+#include "engine/physics/Rigidbody2D.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

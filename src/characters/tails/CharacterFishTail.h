@@ -1,11 +1,13 @@
 #pragma once
 
-#include "characters/CharacterController.h"
+#include "characters/CharacterBase.h"
 #include "engine/math/AnimationCurve.h"
+#include "menus/ContextMenu.h"
 #include "touch/Wobble.h"
 
 namespace Framework::Custom {
 
+class CharacterController;
 class CoralynManager;
 class Outfit;
 

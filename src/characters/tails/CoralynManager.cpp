@@ -6,7 +6,9 @@
 #include "engine/core/World.h"
 #include "framework/core/Debug.h"
 #include "menus/MenuManager.h"
+#include "rooms/RoomManager.h"
 #include "rooms/navigation/IntergameRoomTransferHandler.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::Custom {
 

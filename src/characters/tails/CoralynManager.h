@@ -1,7 +1,11 @@
 #pragma once
 
 #include "characters/tails/CoralynManagerData.h"
-#include "rooms/RoomManager.h"
+#include "rooms/Room.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Custom {
 

@@ -16,6 +16,9 @@ public:
     std::vector<float> moments;
     std::filesystem::path folder;
 
+    /// How many moments have come.
+    size_t GetCount() const { return _next; }
+
     void Run(FramePhase phase) override;
 
 private:

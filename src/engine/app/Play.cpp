@@ -143,8 +143,7 @@ void Play::Step() {
     if (_film.framesLeft > 0) AddToFilm();
 }
 
-// Films
-// ----------------------------------------------------------------------------------------------------------------
+// Films --------------------------------------------------------------------------------------------------------------
 
 void Play::BeginFilm(const std::string& what) {
     std::smatch parts;
@@ -185,8 +184,7 @@ void Play::EndFilm() {
     if (!isSaved) throw Mistake("The film can't be saved");
 }
 
-// Time
-// ----------------------------------------------------------------------------------------------------------------
+// Time ---------------------------------------------------------------------------------------------------------------
 
 void Play::Wait(float seconds) {
     const World& world = World::Get();
@@ -199,7 +197,8 @@ void Play::Wait(float seconds) {
 void Play::WaitFor(const std::string& name) {
     constexpr float kPatience = 20;
     const World& world = World::Get();
-    for (const double end = world.clock.now + kPatience; !FindThing(name) && world.clock.now < end;) Step();
+    const double end = world.clock.now + kPatience;
+    while ((!FindThing(name) || getTouch() == Touch::NotYet) && world.clock.now < end) Step();
     Find(name);
 }
 
@@ -230,8 +229,7 @@ bool Play::TakeLog(const std::string& words) {
     return true;
 }
 
-// Fingers
-// ---------------------------------------------------------------------------------------------------------------
+// Fingers ------------------------------------------------------------------------------------------------------------
 
 Vector2 Play::Finger::GetPixel() const {
     const Camera* camera = Camera::GetMain();
@@ -245,6 +243,10 @@ void Play::Finger::FollowView() {
 
 void Play::Press(const std::string& name) {
     GameObject& thing = Find(name);
+    const Touch touch = IsOnScreen(thing) ? Touch::Felt : getTouch();
+    if (touch == Touch::NotYet) throw Mistake("\"" + name + "\" does not feel the finger yet: wait for it");
+    if (touch == Touch::Never)
+        throw Mistake("\"" + name + "\" feels no finger: this scene is none of the town's rooms");
     Finger& finger = _fingers.emplace_back(Finger{name, &thing, ++_lastNumber, GetMiddle(thing), IsOnScreen(thing)});
     finger.pixel = finger.GetPixel();
     Input::Get().PutFingerDown(finger.number, finger.GetPixel());
@@ -293,8 +295,7 @@ void Play::MoveThings(const std::string& text) {
     Step();
 }
 
-// Things
-// ----------------------------------------------------------------------------------------------------------------
+// Things -------------------------------------------------------------------------------------------------------------
 
 GameObject* Play::FindThing(const std::string& name) {
     const size_t slash = name.find('/');

@@ -23,7 +23,7 @@ namespace Engine {
 /// | step                            | what happens                                                                 |
 /// |---------------------------------|------------------------------------------------------------------------------|
 /// | `wait 1.5`                      | seconds pass                                                                 |
-/// | `wait for lamp`                 | until there is one: a room takes a moment to open                            |
+/// | `wait for lamp`                 | until there is one and it can be touched: a room takes a moment to open      |
 /// | `tap lamp`                      | a short touch                                                                |
 /// | `press cup`                     | a finger comes down on the cup and stays                                     |
 /// | `move cup to PLACE in 0.5`      | the finger on the cup brings it there, in half a second if nothing is said   |
@@ -38,14 +38,19 @@ namespace Engine {
 /// | `expect log WORDS`              | a line with these words was written; errors that nobody expects are mistakes |
 ///
 /// A PLACE is `1 2.5`, a thing, or a thing and the way from there: `table 0 1.4`. Things go by their name, or by one
-/// and the way down to a part: `table/top`. Several fingers act at once where `and` joins what they do.
+/// and the way down to a part: `table/top`. Several fingers act at once where `and` joins what they do. A finger that
+/// nothing in the scene would feel is a mistake.
 class Play {
 public:
+    /// Whether things in the scene feel fingers: at this moment, in a moment, or never.
+    enum class Touch { Felt, NotYet, Never };
+
     /// `frame` moves the world on by a frame.
     explicit Play(std::function<void()> frame);
     ~Play();
 
     std::filesystem::path pictureFolder = "pictures";
+    std::function<Touch()> getTouch = [] { return Touch::Felt; };
 
     /// Answers what did not go as the text says, a line each: "carry.txt:3: ...".
     std::vector<std::string> Run(const std::filesystem::path& file);

@@ -126,6 +126,9 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
         std::fputs(kHelp, stderr);
         return std::nullopt;
     }
+    if (options.isAfresh && !options.deviceFolder.empty())
+        std::fprintf(stderr, "--afresh begins in a folder of its own: %s is left alone\n",
+                     options.deviceFolder.c_str());
     return options;
 }
 

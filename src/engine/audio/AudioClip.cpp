@@ -35,11 +35,15 @@ AudioClip& AudioClip::Create(std::string name, const Format& format, std::functi
     return clip;
 }
 
+AudioClip::Samples AudioClip::ReadSamples() const {
+    if (!_read || _isUnreadable) return {};
+    Samples samples = _reading.valid() ? _reading.get() : _read();
+    _isUnreadable = samples.empty();
+    return samples;
+}
+
 const AudioClip::Samples& AudioClip::KeepSamples() const {
-    if (_samples.empty() && _read && !_isUnreadable) {
-        _samples = _reading.valid() ? _reading.get() : _read();
-        _isUnreadable = _samples.empty();
-    }
+    if (_samples.empty()) _samples = ReadSamples();
     return _samples;
 }
 
@@ -56,8 +60,11 @@ bool AudioClip::IsReadInBackground() const {
 }
 
 std::vector<float> AudioClip::GetSamples() const {
-    std::vector<float> all(KeepSamples().size());
-    GetSamples(all, 0);
+    // Who takes them all keeps them, or has no further need of them.
+    const Samples read = _samples.empty() ? ReadSamples() : Samples();
+    const Samples& samples = _samples.empty() ? read : _samples;
+    std::vector<float> all(samples.size());
+    std::ranges::transform(samples, all.begin(), [](int16_t sample) { return sample / kLoudest; });
     return all;
 }
 

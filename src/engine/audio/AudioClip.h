@@ -71,6 +71,7 @@ public:
     std::unique_ptr<AudioStream> OpenStream() const;
 
 private:
+    Samples ReadSamples() const;
     const Samples& KeepSamples() const;
     /// Begins it, too.
     bool IsReadInBackground() const;

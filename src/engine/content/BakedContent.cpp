@@ -84,10 +84,11 @@ const BakedPicture* BakedContent::FindPicture(std::string_view name) const { ret
 const BakedSound* BakedContent::FindSound(std::string_view name) const { return Find(_sounds, name); }
 const BakedFont* BakedContent::FindFont(std::string_view name) const { return Find(_fonts, name); }
 
-std::vector<uint8_t> BakedContent::LoadPage(const BakedPage& page) const {
-    const std::filesystem::path path = _folder / "pages" / page.name;
+std::vector<uint8_t> BakedContent::LoadPage(const BakedPage& page, PageSize pageSize) const {
+    const bool isHalf = pageSize == PageSize::Half;
+    const std::filesystem::path path = _folder / (isHalf ? "halves" : "pages") / page.name;
     const File file = ReadFile(path);
-    std::vector<uint8_t> pixels(size_t(page.width) * page.height * 4);
+    std::vector<uint8_t> pixels(size_t(page.width) * page.height * (isHalf ? 1 : 4));
     const int size = int(pixels.size());
     if (file.data && LZ4_decompress_safe(static_cast<const char*>(file.data.get()),
                                          reinterpret_cast<char*>(pixels.data()), int(file.size), size) != size) {

@@ -34,6 +34,9 @@ struct BakedPage {
     int32_t width = 0, height = 0;
 };
 
+/// Smaller screens show no more than every second row and column.
+enum class PageSize { Full, Half };
+
 struct BakedSound {
     std::string name;
     int32_t sampleRate = 0, channels = 0;
@@ -71,7 +74,7 @@ public:
 
     /// The page's pixels, ready for the graphics chip: rows from the bottom, each pixel red, green, blue and opacity in one
     /// byte each. Colours are multiplied by their opacity. Where the file is damaged, which is logged, they are clear.
-    std::vector<uint8_t> LoadPage(const BakedPage& page) const;
+    std::vector<uint8_t> LoadPage(const BakedPage& page, PageSize size = PageSize::Full) const;
 
     /// The sound's samples, left and right in turn when it has two channels. Empty, and logged, when it is damaged.
     std::vector<int16_t> LoadSound(const BakedSound& sound) const;

@@ -24,7 +24,7 @@ ContentFiles::ContentFiles(std::filesystem::path folder) : _folder(std::move(fol
     std::sort(files.begin(), files.end());
     for (const std::string& file : files) {
         const std::filesystem::path path = file;
-        if (!path.has_parent_path()) continue;
+        if (!path.has_parent_path() || path.extension() == ".md") continue;
         auto& found = _byName[path.begin()->string() + "/" + path.stem().string()];
         if (!found.empty() && path.extension() == ".json")
             Log::Warning("content/" + file + " has the same name as content/" + found.front());

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/content/Guid.h"
+#include "engine/content/GuidComponent.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Copy.h"
 #include "engine/core/DataAsset.h"

@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
-#include "engine/core/Component.h"
+#include "engine/Marks.h"
+#include "engine/core/GameObject.h"
 
 namespace Engine {
 
@@ -19,24 +20,13 @@ struct RECORD Guid {
     bool operator==(const Guid&) const = default;
 };
 
-/// Gives its object an identity by which other scenes find it. In content an object's "id" does the same.
-class GuidComponent : public Behaviour {
-public:
-    Guid guid;
-
-    void OnCreate() override;
-    void OnDestroy() override;
-
-    /// The object with that identity in any loaded scene, or none.
-    static GameObject* Find(const Guid& guid);
-};
-
 /// A reference to an object that may stand in another scene. It is looked up anew at each use, so it finds the object
 /// again after its scene was left and loaded once more.
 struct RECORD GuidReference {
     Guid guid;
 
-    GameObject* GetGameObject() const { return GuidComponent::Find(guid); }
+    /// None while no loaded scene has it.
+    GameObject* GetGameObject() const;
     bool Parse(std::string_view text) { return guid.Parse(text); }
 };
 

@@ -48,7 +48,9 @@ public:
         return Cast<T>(Load(TypeOf<T>(), path));
     }
     Object* Load(const Type& type, std::string_view path);
-    /// The same, some frames later.
+    /// Only what is there already.
+    Object* FindLoaded(const Type& type, std::string_view name) const;
+    /// The same as `Load`, some frames later.
     template <class T>
     ResourceRequest<T> LoadLater(std::string path) {
         ResourceRequest<T> request;
@@ -93,7 +95,6 @@ public:
 
 private:
     static void SetMediaLoaders();
-    Object* FindLoaded(const Type& type, std::string_view name) const;
 
     std::shared_ptr<const ContentFiles> _files;
     std::optional<std::vector<ClassFile>> _classFiles;

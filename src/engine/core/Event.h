@@ -5,6 +5,7 @@
 #include <cstring>
 #include <functional>
 #include <memory>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -46,12 +47,22 @@ class Callback;
 /// caller.
 template <class Result, class... Arguments>
 class Callback<Result(Arguments...)> {
+    template <class... Taken>
+    using IfFewer = std::enable_if_t<(sizeof...(Taken) < sizeof...(Arguments)), int>;
+
 public:
     /// Adds an operation of an engine object. Added twice, it is called twice.
     template <class Owner, class Class>
     void Add(Owner* owner, Result (Class::*operation)(Arguments...)) {
         Append(Handler(owner, IdentityOf(operation), [target = static_cast<Class*>(owner), operation](Arguments... a) {
             return (target->*operation)(a...);
+        }));
+    }
+    /// One that takes only the beginning of what the event tells, or nothing of it.
+    template <class Owner, class Class, class... Taken, IfFewer<Taken...> = 0>
+    void Add(Owner* owner, Result (Class::*operation)(Taken...)) {
+        Append(Handler(owner, IdentityOf(operation), [target = static_cast<Class*>(owner), operation](Arguments... a) {
+            return CallWithSome(target, operation, std::index_sequence_for<Taken...>(), std::tie(a...));
         }));
     }
     /// Adds any function. It can be removed only with its owner, or all at once.
@@ -73,9 +84,11 @@ public:
     /// Removes the last equal entry; harmless where there is none.
     template <class Owner, class Class>
     void Remove(const Owner* owner, Result (Class::*operation)(Arguments...)) {
-        const Identity identity = IdentityOf(operation);
-        const int32_t id = owner->GetInstanceId();
-        RemoveLast([&](const Handler& h) { return h.ownerId == id && h.identity == identity; });
+        RemoveOperation(*owner, IdentityOf(operation));
+    }
+    template <class Owner, class Class, class... Taken, IfFewer<Taken...> = 0>
+    void Remove(const Owner* owner, Result (Class::*operation)(Taken...)) {
+        RemoveOperation(*owner, IdentityOf(operation));
     }
     /// Removes the handler that the owner added last.
     void RemoveLastOf(const Object* owner) {
@@ -144,12 +157,17 @@ private:
     };
     using List = std::vector<Handler>;
 
-    template <class Class>
-    static Identity IdentityOf(Result (Class::*operation)(Arguments...)) {
+    template <class Operation>
+    static Identity IdentityOf(Operation operation) {
         Identity identity{};
         static_assert(sizeof(operation) <= sizeof(identity));
         std::memcpy(&identity, &operation, sizeof(operation));
         return identity;
+    }
+
+    template <class Target, class Operation, size_t... Places, class All>
+    static Result CallWithSome(Target* target, Operation operation, std::index_sequence<Places...>, const All& all) {
+        return (target->*operation)(std::get<Places>(all)...);
     }
 
     /// The list, ready to be changed: a call that is under way keeps the one it started with.
@@ -161,6 +179,10 @@ private:
         return *_handlers;
     }
     void Append(Handler handler) { Change().push_back(std::move(handler)); }
+    void RemoveOperation(const Object& owner, const Identity& identity) {
+        RemoveLast(
+            [&, id = owner.GetInstanceId()](const Handler& h) { return h.ownerId == id && h.identity == identity; });
+    }
     template <class Test>
     void RemoveLast(const Test& test) {
         if (!_handlers) return;

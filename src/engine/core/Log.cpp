@@ -18,14 +18,14 @@ struct Listener {
 };
 
 // A listener may itself write or stop listening, so the lock is recursive and the list is copied.
-std::recursive_mutex lock;
+std::recursive_mutex listenersLock;
 std::vector<Listener> listeners;
 int lastNumber = 0;
 bool echoing = true;
 std::unordered_set<std::string> printed;
 
 void Send(const LogEntry& entry) {
-    std::lock_guard guard(lock);
+    std::lock_guard guard(listenersLock);
     // The terminal tells of problems only, and of each once, however often it comes.
     if (printed.size() > 1000) printed.clear();
     if (echoing && entry.type != LogType::Info && printed.insert(entry.text).second)
@@ -49,18 +49,18 @@ void Error(std::string text, const Object* context) { Write(LogType::Error, std:
 void Assert(std::string text, const Object* context) { Write(LogType::Assert, std::move(text), context); }
 
 int Listen(std::function<void(const LogEntry&)> listener) {
-    std::lock_guard guard(lock);
+    std::lock_guard guard(listenersLock);
     listeners.push_back({++lastNumber, std::move(listener)});
     return lastNumber;
 }
 
 void StopListening(int listener) {
-    std::lock_guard guard(lock);
+    std::lock_guard guard(listenersLock);
     std::erase_if(listeners, [=](const Listener& l) { return l.number == listener; });
 }
 
 void SetEcho(bool echo) {
-    std::lock_guard guard(lock);
+    std::lock_guard guard(listenersLock);
     echoing = echo;
 }
 

@@ -129,8 +129,7 @@ private:
     std::shared_ptr<Owner> _owner;
 };
 
-// What a task can wait for besides other tasks and `NextFrame`
-// ---------------------------------------------------------------------
+// What a task can wait for besides other tasks and `NextFrame` -------------------------------------------------------
 
 /// Goes on in the worker pool.
 struct OnWorker {};

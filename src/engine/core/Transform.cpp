@@ -54,7 +54,15 @@ void Transform::SetLocalScale(LocalScale scale) {
 }
 
 void Transform::UpdateMatrix() const {
-    _matrix = AffineTransform::Compose(_position, _rotation, _scale);
+    if (_rotation.x == 0 && _rotation.y == 0) {  // nearly everything lies in the picture's plane
+        const float cosine = 1 - 2 * _rotation.z * _rotation.z, sine = 2 * _rotation.w * _rotation.z;
+        _matrix = {{cosine * _scale.x, sine * _scale.x, 0},
+                   {-sine * _scale.y, cosine * _scale.y, 0},
+                   {0, 0, _scale.z},
+                   _position};
+    } else {
+        _matrix = AffineTransform::Compose(_position, _rotation, _scale);
+    }
     if (_parent) _matrix = _parent->GetMatrix() * _matrix;
     _matrixValid = true;
 }

@@ -4,15 +4,15 @@
 
 #include "engine/content/BakedContent.h"
 #include "engine/core/World.h"
-#include "engine/graphics/Display.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture2D.h"
+#include "engine/graphics/gpu/Gpu.h"
 
 namespace Engine {
 namespace {
 
-/// Makes each page and each sprite once, when it is first asked for. A page's pixels are loaded when it is first
-/// drawn.
+/// Makes each page and each sprite once, when it is first asked for. A page's pixels are loaded when a camera first sees
+/// one of its pictures.
 class PictureStore {
 public:
     Sprite* Find(std::string_view name) {
@@ -37,6 +37,19 @@ public:
     }
 
 private:
+    /// Who walks through a wide room sees many pages: those seen longest ago make room for new ones. What this frame
+    /// shows has been announced.
+    void MakeRoom(bool isHalf) {
+        while (Gpu::GetTextureMemory() > (isHalf ? kMostMemory : 4 * kMostMemory)) {
+            Texture2D* oldest = nullptr;
+            for (const Ref<Texture2D>& page : _pages)
+                if (page && page->IsOnChip() && page->GetLastShown() < World::Get().clock.frame &&
+                    (!oldest || page->GetLastShown() < oldest->GetLastShown()))
+                    oldest = page.Get();
+            if (!oldest || !oldest->Rest()) return;
+        }
+    }
+
     Sprite* Make(const BakedPicture& picture) {
         const Object::StoredContentScope stored;
         const BakedPage& page = _content->Pages()[picture.page];
@@ -55,18 +68,35 @@ private:
         Ref<Texture2D>& texture = _pages[index];
         if (texture) return texture.Get();
         const BakedPage& page = _content->Pages()[index];
-        // Unpacking takes longer than all else that a room needs to be seen, so it begins at once, page beside page.
-        Early& early = _early[index];
-        if (Display::Get()) early = std::async(std::launch::async, [this, &page] { return _content->LoadPage(page); });
         texture = Texture2D::Create(
-            {page.width, page.height},
-            [this, &early, &page] { return early.valid() ? early.get() : _content->LoadPage(page); },
+            {page.width, page.height}, [this, &page] { return _content->LoadPage(page); },
             Texture2D::Colors::Multiplied);
-        if (texture) texture->SetName(page.name);
+        if (!texture) return nullptr;
+        texture->SetName(page.name);
+        Early& early = _early[index];
+        auto load = [this, &page](bool isHalf) {
+            return _content->LoadPage(page, isHalf ? PageSize::Half : PageSize::Full);
+        };
+        texture->SetChipLoader({[this, &early, load](bool isHalf) {
+                                    MakeRoom(isHalf);
+                                    Early begun = std::exchange(early, {});
+                                    return begun.pixels.valid() && begun.isHalf == isHalf ? begun.pixels.get()
+                                                                                          : load(isHalf);
+                                },
+                                [&early, load](bool isHalf) {
+                                    if (!early.pixels.valid())
+                                        early = {std::async(std::launch::async, load, isHalf), isHalf};
+                                }});
         return texture.Get();
     }
 
-    using Early = std::future<std::vector<uint8_t>>;
+    /// On the graphics chip, for pictures at half their size. A tablet with little memory closes apps that take more.
+    static constexpr size_t kMostMemory = 45 << 20;
+
+    struct Early {
+        std::future<std::vector<uint8_t>> pixels;
+        bool isHalf = false;
+    };
 
     std::optional<BakedContent> _content = BakedContent::Open();
     std::vector<Ref<Sprite>> _sprites{_content ? _content->Pictures().size() : 0};

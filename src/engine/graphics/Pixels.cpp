@@ -9,15 +9,12 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-/// Larger pictures than any tablet could show are not worth their memory: files come from other apps too.
-constexpr uint32_t kLargestSide = 16384;
-
-/// Whether the head of a PNG file announces more than that. A small file can unpack to gigabytes.
+/// Whether the head of a PNG file announces more than `kLargestSide`. A small file can unpack to gigabytes.
 bool IsTooLargePng(std::span<const uint8_t> file) {
     const auto number = [&](size_t at) {
         return uint32_t{file[at]} << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
     };
-    return file.size() >= 24 && (number(16) > kLargestSide || number(20) > kLargestSide);
+    return file.size() >= 24 && (std::max(number(16), number(20)) > uint32_t{Pixels::kLargestSide});
 }
 
 }  // namespace
@@ -28,7 +25,7 @@ std::optional<Pixels> Pixels::Decode(std::span<const uint8_t> file) {
     const bool isKnown = IMG_isPNG(source) ? !IsTooLargePng(file) : IMG_isJPG(source) != 0;
     Surface loaded(isKnown ? IMG_Load_RW(source, 0) : nullptr, SDL_FreeSurface);
     SDL_RWclose(source);
-    if (!loaded || std::max(loaded->w, loaded->h) > static_cast<int>(kLargestSide)) return std::nullopt;
+    if (!loaded || std::max(loaded->w, loaded->h) > kLargestSide) return std::nullopt;
     const Surface plain(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!plain) return std::nullopt;
 

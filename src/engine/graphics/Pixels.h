@@ -13,6 +13,9 @@ namespace Engine {
 
 /// A picture in memory, row by row from the bottom. Colours are not multiplied by their opacity.
 struct Pixels {
+    /// Larger pictures than any tablet could show are not worth their memory: files come from other apps too.
+    static constexpr int kLargestSide = 16384;
+
     Vector2Int size;
     std::vector<Color32> data;
 

@@ -37,11 +37,4 @@ private:
     const Pose* _outer = nullptr;  // kept by the draw order
 };
 
-/// Keeps a part in its place while the rest bends: a shadow on the ground, a menu whose buttons are to be hit.
-class SteadyPose : public Pose {
-protected:
-    bool Move(float) override { return false; }
-    bool FollowsOthers() const override { return false; }
-};
-
 }  // namespace Engine

@@ -7,6 +7,7 @@
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Pose.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/Texture2D.h"
 #include "engine/reflection/Hook.h"
 
 namespace Engine {
@@ -21,6 +22,19 @@ std::optional<DrawingInto> UseDisplay() {
     const Display* display = Display::Get();
     if (!display || display->IsLeftOut()) return std::nullopt;
     return std::optional<DrawingInto>(std::in_place, display->GetTargetId(), display->GetSize());
+}
+
+/// A moon by day, a puddle in sunshine.
+bool IsClear(const DrawOrder::Entry& entry) {
+    return std::all_of(entry.vertices.begin(), entry.vertices.end(),
+                       [](const QuadVertex& v) { return v.color.a == 0; });
+}
+
+/// Unpacking pages of pictures takes longer than all else that a new room needs to be seen: page beside page it is quick.
+void ExpectTextures(const std::vector<DrawOrder::Entry>& entries, const Bounds& space, uint32_t layers) {
+    for (const DrawOrder::Entry& entry : entries)
+        if ((layers & entry.layerBit) && Overlap(entry.bounds, space) && !IsClear(entry))
+            if (auto* texture = Cast<Texture2D>(entry.texture)) texture->Expect();
 }
 
 /// Tells all components of the renderer's object that it came into view or left it.
@@ -99,7 +113,10 @@ void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
     const Bounds space = camera.GetVisibleSpace();
     const Bounds wideSpace{space.center, space.extents + Vector3(0.5f, 0.5f)};  // what is bent may lean into view
     const auto layers = static_cast<uint32_t>(camera.cullingMask);
-    for (DrawOrder::Entry& entry : order.Get()) {
+    const Texture* last = nullptr;
+    bool areExpected = false;
+    std::vector<DrawOrder::Entry>& entries = order.Get();
+    for (DrawOrder::Entry& entry : entries) {
         const bool isBent = entry.pose && entry.pose->IsBent();
         if (!(layers & entry.layerBit) || !Overlap(entry.bounds, isBent ? wideSpace : space)) continue;
         entry.isSeen = true;
@@ -108,10 +125,12 @@ void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
         if (!entry.isReady) {
             entry.renderer->Draw(*batcher, camera);
         } else {
-            // A moon by day, a puddle in sunshine.
-            if (std::all_of(entry.vertices.begin(), entry.vertices.end(),
-                            [](const QuadVertex& v) { return v.color.a == 0; }))
-                continue;
+            if (IsClear(entry)) continue;
+            if (!areExpected && std::exchange(last, entry.texture) != entry.texture) {
+                const auto* texture = Cast<Texture2D>(entry.texture);
+                areExpected = texture && !texture->IsOnChip();
+                if (areExpected) ExpectTextures(entries, space, layers);
+            }
             GpuTexture* pixels = entry.texture ? batcher->GetPixels(*entry.texture) : nullptr;
             if (pixels || !entry.texture) batcher->Add({pixels, entry.pass.program, entry.pass.blend}, entry.vertices);
         }

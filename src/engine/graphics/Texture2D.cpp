@@ -2,17 +2,28 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/device/Device.h"
+#include "engine/graphics/Display.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/gpu/Gpu.h"
 
 namespace Engine {
 namespace {
 
-/// What files may ask for, whatever chip is at hand.
-constexpr int kLargestSide = 16384;
-
 /// Gives the memory back too; assigning `{}` would keep it.
 void Forget(std::vector<uint8_t>& bytes) { std::vector<uint8_t>().swap(bytes); }
+
+/// Up to this height a screen shows the town's pictures at half their size, or hardly larger.
+constexpr int kHeightForHalves = 864;
+/// A tablet with less memory than this closes apps that keep whole pictures on the graphics chip.
+constexpr int kMegabytesForWholes = 3000;
+
+bool SuitsHalves() {
+    const Display* display = Display::Get();
+    if (!display) return false;
+    return display->GetSize().y <= kHeightForHalves ||
+           (Device::Exists() && Device::Get().GetMemoryMegabytes() < kMegabytesForWholes);
+}
 
 Vector2Int LevelSize(Vector2Int size, int level) {
     return {std::max(size.x >> level, 1), std::max(size.y >> level, 1)};
@@ -50,7 +61,7 @@ void Texture2D::Rows::Include(Rows other) {
 }
 
 Texture2D* Texture2D::Create(Vector2Int size, TextureFormat format, int mipCount) {
-    if (size.x <= 0 || size.y <= 0 || size.x > kLargestSide || size.y > kLargestSide) {
+    if (size.x <= 0 || size.y <= 0 || std::max(size.x, size.y) > Pixels::kLargestSide) {
         Log::Error("No picture of " + std::to_string(size.x) + " x " + std::to_string(size.y) + " pixels can be made");
         return nullptr;
     }
@@ -85,6 +96,7 @@ bool Texture2D::Decode(std::span<const uint8_t> file) {
     _mipCount = 1;
     _isReadable = true;
     _load = nullptr;
+    _chipLoader = {};
     _data.clear();
     _gpu.SetOnlyCopy(false);
     _gpu.Release();
@@ -272,26 +284,44 @@ void Texture2D::TakeOver(RenderTarget& target) {
     _gpu.CopyFromTarget();
     _isReadable = false;
     _load = nullptr;
+    _chipLoader = {};
     _painted = _applied = {};
     DropPixels();
 }
 
 // Drawing -----------------------------------------------------------------------------------------------------------
 
+void Texture2D::Expect() {
+    if (World::Exists()) _lastShown = World::Get().clock.frame;
+    if (_chipLoader.begin && !_isPainted && !_gpu.Exists()) _chipLoader.begin(SuitsHalves());
+}
+
 GpuTexture* Texture2D::Prepare() {
     if (!Gpu::IsReady()) return nullptr;
     if (World::Exists()) _lastShown = World::Get().clock.frame;
+    const bool comesFromLoader = _chipLoader.load && !_isPainted;
+    const bool isHalf = comesFromLoader && SuitsHalves();
+    if (std::exchange(_isHalf, isHalf) != isHalf) _gpu.Release();
     if (_gpu.Exists()) {
         _gpu.ForgetSaved();
     } else if (!_gpu.Restore()) {
-        // The town's pictures are drawn smaller than they are on most screens: the chip halves them twice, for which
-        // the atlas leaves room.
-        _gpu.Create(_size, _format, _load ? std::min(CountLevels(_size), 3) : _mipCount);
+        const Vector2Int size = isHalf ? LevelSize(_size, 1) : _size;
+        // Many of the town's pictures are drawn smaller than they are: the chip halves them, twice in all, for which the
+        // atlas leaves room.
+        _gpu.Create(size, _format, _load ? std::min(CountLevels(size), isHalf ? 2 : 3) : _mipCount);
         _applied = {0, _size.y};
     }
-    if (!_applied.IsEmpty()) Upload(_gpu);
+    if (!_applied.IsEmpty()) comesFromLoader ? UploadFromLoader() : Upload(_gpu);
     _gpu.SetSampling(sampling);
     return &_gpu;
+}
+
+void Texture2D::UploadFromLoader() {
+    const std::vector<uint8_t> pixels = _chipLoader.load(_isHalf);
+    const Vector2Int size = _gpu.GetSize();
+    _gpu.Upload(0, {0, 0, size.x, size.y}, pixels.data());
+    _gpu.MakeMipmaps();
+    _applied = {};
 }
 
 void Texture2D::Upload(GpuTexture& gpu) {

@@ -23,6 +23,15 @@ public:
     /// Its pixels are loaded when they are needed: at the first drawing, after a lost context, or to be read.
     static Texture2D* Create(Vector2Int size, std::function<std::vector<uint8_t>()> load,
                              Colors colors = Colors::Plain);
+    /// For large pictures on small screens: at half their size they take a quarter of the graphics chip's memory.
+    struct ChipLoader {
+        /// The multiplied pixels; with `isHalf` half as many rows and columns.
+        std::function<std::vector<uint8_t>(bool isHalf)> load;
+        /// Begins with that on another thread.
+        std::function<void(bool isHalf)> begin;
+    };
+    /// Such pictures are drawn from these pixels, until they are painted on.
+    void SetChipLoader(ChipLoader loader) { _chipLoader = std::move(loader); }
 
     /// From the full size down to a single pixel, each level half as large as the one before.
     static int CountLevels(Vector2Int size);
@@ -73,6 +82,11 @@ public:
     void TakeOver(RenderTarget& target);
 
     GpuTexture* Prepare() override;
+    /// It is about to be drawn: what must be loaded for that is loaded on another thread meanwhile.
+    void Expect();
+    bool IsOnChip() const { return _gpu.Exists(); }
+    /// The frame in which it was drawn last.
+    int64_t GetLastShown() const { return _lastShown; }
 
 private:
     /// Makes sure that the pixels are in memory.
@@ -81,6 +95,7 @@ private:
     /// Rows of the largest level that have changed.
     void Touch(int firstRow, int lastRow);
     void Upload(GpuTexture& gpu);
+    void UploadFromLoader();
     /// The chip has them now, or they can be loaded again.
     void DropPixels();
 
@@ -89,6 +104,8 @@ private:
     bool _isReadable = true;
     std::function<std::vector<uint8_t>()> _load;
     Colors _loadedColors = Colors::Plain;
+    ChipLoader _chipLoader;
+    bool _isHalf = false;     // on the chip
     int64_t _lastShown = -2;  // the frame
     bool _isPainted = false;  // loading would bring back another picture
     mutable std::vector<uint8_t> _data;

@@ -1,5 +1,7 @@
 #include "engine/ui/LayoutGroup.h"
 
+#include "engine/ui/LayoutElement.h"
+
 namespace Engine {
 
 RectTransform& LayoutGroup::GetRectTransform() const {
@@ -55,45 +57,6 @@ void LayoutGroup::Arrange() {
         const Vector2 place = start + _corners[i] + Vector2(pivot.x * size.x, (pivot.y - 1) * size.y);
         if (!(rect.GetAnchoredPosition() == place)) rect.SetAnchoredPosition(place);
     }
-}
-
-Vector2 RowLayout::Place(std::vector<Item>& items, Vector2 space, std::vector<Vector2>& corners) {
-    Vector2 used;
-    for (const Item& item : items) used.y = std::max(used.y, item.size.y);
-    const float height = fitsChildren ? used.y : space.y, drop = 1 - GetAnchorPoint(childAlignment).y;
-    for (size_t i = 0; i < items.size(); ++i) {
-        if (i > 0) used.x += spacing;
-        corners[i] = {used.x, -(height - items[i].size.y) * drop};
-        used.x += items[i].size.x;
-    }
-    return {used.x, height};
-}
-
-Vector2 ColumnLayout::Place(std::vector<Item>& items, Vector2 space, std::vector<Vector2>& corners) {
-    Vector2 used;
-    for (const Item& item : items) used.x = std::max(used.x, item.size.x);
-    const float width = fitsChildren ? used.x : space.x, lean = GetAnchorPoint(childAlignment).x;
-    for (size_t i = 0; i < items.size(); ++i) {
-        if (i > 0) used.y += spacing;
-        corners[i] = {(width - items[i].size.x) * lean, -used.y};
-        used.y += items[i].size.y;
-    }
-    return {width, used.y};
-}
-
-Vector2 GridLayout::Place(std::vector<Item>& items, Vector2 space, std::vector<Vector2>& corners) {
-    const Vector2 step = cellSize + spacing;
-    int columns = columnCount;
-    // A little more than fits still counts as fitting: sums of widths are not exact.
-    if (columns <= 0) columns = step.x > 0 ? static_cast<int>((space.x + spacing.x + 0.01f) / step.x) : 1;
-    columns = std::max(columns, 1);
-    for (size_t i = 0; i < items.size(); ++i) {
-        items[i].size = cellSize;
-        corners[i] = {step.x * (i % columns), -step.y * (i / columns)};
-    }
-    if (items.empty()) return {};
-    const int count = static_cast<int>(items.size()), rows = (count + columns - 1) / columns;
-    return step * Vector2(std::min(columns, count), rows) - spacing;
 }
 
 }  // namespace Engine

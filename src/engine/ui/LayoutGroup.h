@@ -14,15 +14,6 @@ struct RECORD RectOffset {
     bool operator==(const RectOffset&) const = default;
 };
 
-/// What a widget asks of the group that it stands in.
-class LayoutElement : public Behaviour {
-public:
-    /// Below 0 the widget keeps the size that it has.
-    float preferredWidth = -1, preferredHeight = -1;
-    /// The group passes it over.
-    bool ignoresLayout = false;
-};
-
 /// Base of groups that put the widgets right below them in order. Inactive ones take no room. Switched off, it leaves
 /// all of them where they are.
 class LayoutGroup : public LayoutController {
@@ -52,36 +43,6 @@ protected:
 private:
     std::vector<Item> _items;
     std::vector<Vector2> _corners;
-};
-
-/// Side by side, from the left.
-class RowLayout : public LayoutGroup {
-public:
-    float spacing = 0;
-
-protected:
-    Vector2 Place(std::vector<Item>& items, Vector2 space, std::vector<Vector2>& corners) override;
-};
-
-/// One below the other, from the top.
-class ColumnLayout : public LayoutGroup {
-public:
-    float spacing = 0;
-
-protected:
-    Vector2 Place(std::vector<Item>& items, Vector2 space, std::vector<Vector2>& corners) override;
-};
-
-/// Rows of cells of one size.
-class GridLayout : public LayoutGroup {
-public:
-    Vector2 cellSize{100, 100};
-    Vector2 spacing;
-    /// 0: as many as fit.
-    int columnCount = 0;
-
-protected:
-    Vector2 Place(std::vector<Item>& items, Vector2 space, std::vector<Vector2>& corners) override;
 };
 
 }  // namespace Engine

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "framework/Namespaces.h"
+#include "engine/Marks.h"
 
 namespace Framework::Core {
 
@@ -21,8 +20,5 @@ struct RECORD ComponentIdentifier {
 };
 inline const ComponentIdentifier ComponentIdentifier::Invalid{0, 0};
 inline const ComponentIdentifier ComponentIdentifier::Uninitialized{-1, -1};
-
-/// Marks an object that saves have to tell apart.
-class GameObjectIdentifier : public Behaviour {};
 
 }  // namespace Framework::Core

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/content/Guid.h"
+#include "engine/core/Component.h"
 #include "framework/Namespaces.h"
 
 namespace Framework::Core {

@@ -6,7 +6,7 @@
 namespace Framework::Core {
 
 /// Reads the calls that content wires to a happening: "bell.Ring", or {"call": "lamp.SetColor", "with": ["#FFD166"]}.
-/// content/README.md describes the form. What does not fit is reported and costs that one call.
+/// content/scenes/README.md describes the form. What does not fit is reported and costs that one call.
 class CallReader {
 public:
     /// `provided` are the classes of the happening's own arguments.

@@ -11,8 +11,7 @@
 
 namespace Framework::Extensions {
 
-// How large a thing is
-// -------------------------------------------------------------------------------------------------
+// How large a thing is -----------------------------------------------------------------------------------------------
 
 using ColliderFilter = std::function<bool(const Collider2D&)>;
 
@@ -35,8 +34,7 @@ Rect CalculateBoundsFromRenderers(const Component& component, std::span<SpriteRe
 /// What the main camera shows, from its lower left corner.
 Rect CalculateMainCameraBounds();
 
-// Components
-// -----------------------------------------------------------------------------------------------------------
+// Components ---------------------------------------------------------------------------------------------------------
 
 inline const GameObject& ObjectOf(const GameObject& object) { return object; }
 inline const GameObject& ObjectOf(const Component& component) { return component.GetGameObject(); }

@@ -24,6 +24,10 @@ public:
     /// The runner in that scene; in no certain scene, or with `returnAny` where it has none, the oldest one. None
     /// without any.
     static ManagerRunner* FindManagerRunner(Scene scene = {}, bool returnAny = true);
+    /// For routines of those who may be there before any runner: `co_await ManagerRunner::Arrival();`.
+    static Until Arrival() {
+        return Until{[] { return FindManagerRunner() != nullptr; }};
+    }
 
     /// The first manager of the class or one derived from it, or none.
     template <class T>

@@ -174,3 +174,12 @@ SoundManager::FartingSoundData SoundManager::GetFartingSoundData() const {
 }
 
 }  // namespace Framework::Core::Managers
+
+namespace Framework::Core {
+
+AudioController* PlaySoundAt(const Component& from, const Ref<AudioClip>& clip, float volume) {
+    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
+    return sounds ? sounds->Play(clip.Get(), volume, 0, false, true, &from.GetTransform()) : nullptr;
+}
+
+}  // namespace Framework::Core

@@ -16,6 +16,8 @@ namespace Framework::Core::Managers {
 /// Plays all sounds of the game. It keeps the objects that play a clip, so a sound that comes often costs no new ones:
 ///
 ///     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(dropSound);
+///
+/// What comes from a thing of the town: `PlaySoundAt(*this, dropSound)`.
 class SoundManager : public ManagerBase {
 public:
     /// What a thing sounds like when it is put down. `Custom` and `None` are for those that carry such a value.
@@ -121,3 +123,11 @@ private:
 };
 
 }  // namespace Framework::Core::Managers
+
+namespace Framework::Core {
+
+/// Plays a clip from where the component's object stands, and goes along with it. None where there is no clip, and none
+/// without sounds.
+AudioController* PlaySoundAt(const Component& from, const Ref<AudioClip>& clip, float volume = 1);
+
+}  // namespace Framework::Core

@@ -8,6 +8,7 @@
 #include "framework/core/Debug.h"
 #include "rooms/RoomFiles.h"
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 #include "serializer/files/FileInterfaceExtensions.h"
 
 namespace Framework::Custom {

@@ -1,8 +1,10 @@
 #include "gadgets/common/CameraCornerDrag.h"
 
-#include "engine/graphics/Texture2D.h"
+#include "engine/graphics/RenderTarget.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
 #include "parts/modules/ModuleCameraCapture.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
@@ -120,10 +122,17 @@ void CameraCornerDrag::Photograph(SpriteRenderer& wall, Side side) const {
     Transform& camera = cornerCamera->GetTransform();
     const Vector3 place = camera.GetPosition(), view = _defaultCamera->GetTransform().GetPosition();
     camera.SetPosition({GetMiddle(side), view.y, view.z});
+    // It stays on the graphics chip: reading it back would stop the picture for a moment.
     constexpr float kPixels = ModuleCameraCapture::DEFAULT_PIXELS_PER_UNIT;
-    wall.SetSprite(ModuleCameraCapture(cornerCamera.Get())
-                       .Capture(static_cast<int>(2 * halfBackgroundXScale * kPixels),
-                                static_cast<int>(2 * _defaultCamera->orthographicSize * kPixels)));
+    RenderTarget* photograph = RenderTarget::Create({static_cast<int>(2 * halfBackgroundXScale * kPixels),
+                                                     static_cast<int>(2 * _defaultCamera->orthographicSize * kPixels)},
+                                                    "wall");
+    if (photograph) {
+        cornerCamera->target = photograph;
+        cornerCamera->Render();
+        cornerCamera->target = nullptr;
+        wall.SetSprite(Sprite::Create(photograph, {0.5f, 0.5f}, kPixels));
+    }
     camera.SetPosition(place);
 }
 

@@ -4,7 +4,10 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/core/ComeToRest.h"
 #include "rooms/RoomManager.h"
-#include "touch/Draggable.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 

@@ -1,8 +1,11 @@
 #include "gadgets/common/DraggableBreaker.h"
 
+#include "engine/physics/Rigidbody2D.h"
+#include "framework/sound/SoundManager.h"
 #include "lighting/FlatLightStatic.h"
 #include "parts/CarriedThings.h"
 #include "rules/conditions/ConditionWord.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
@@ -29,8 +32,7 @@ void DraggableBreaker::Break(bool ignoreMinDistance, bool playSound, bool broken
     shouldBreak = true;
     OnBreakStarted();
     BreakStarted.Invoke();
-    auto* sounds = playSound && sound ? FindManager<SoundManager>() : nullptr;
-    if (sounds) sounds->Play(sound.Get(), 1, 0, false, true, &GetTransform());
+    if (playSound) PlaySoundAt(*this, sound);
     if (!brokenByParent) BreakCarriedThings();
     ShowPieces(true);
     if (Draggable* thing = GetOwner(); thing && thing->draggableRigidbody2D)

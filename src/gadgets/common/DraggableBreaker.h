@@ -3,6 +3,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/core/ComeToRest.h"
 #include "touch/DraggableEventSubscriber.h"
+#include "touch/InputData.h"
 
 namespace Framework::Custom {
 

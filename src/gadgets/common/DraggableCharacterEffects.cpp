@@ -1,5 +1,7 @@
 #include "gadgets/common/DraggableCharacterEffects.h"
 
+#include "characters/CharacterBase.h"
+#include "characters/CharacterController.h"
 #include "characters/CharacterHair.h"
 #include "framework/core/Debug.h"
 

@@ -1,8 +1,14 @@
 #pragma once
 
-#include "characters/CharacterController.h"
+#include "engine/Marks.h"
+#include "engine/core/Component.h"
+#include "framework/core/ComeToRest.h"
+#include "framework/core/Tags.h"
+#include "touch/sockets/SocketBase.h"
 
 namespace Framework::Custom {
+
+class CharacterController;
 
 /// Changes a person while a thing is on it, or over it: the hair goes flat under a hat, both arms rise for a trophy.
 /// All is undone when the thing leaves.

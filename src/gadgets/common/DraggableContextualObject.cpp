@@ -1,6 +1,10 @@
 #include "gadgets/common/DraggableContextualObject.h"
 
+#include "engine/physics/Collision2D.h"
+#include "engine/physics/Layers.h"
+#include "framework/sound/SoundManager.h"
 #include "rules/conditions/ConditionWord.h"
+#include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
 
 namespace Framework::Custom {
@@ -117,8 +121,7 @@ void DraggableContextualObject::Switch(const std::vector<int>& counting, bool fo
         const bool isSilent = std::exchange(_firstAct, false);
         const Ref<AudioClip> audio = module.audio;
         module.events.Invoke();
-        SoundManager* sounds = isSilent || !audio ? nullptr : FindManager<SoundManager>();
-        if (sounds) sounds->Play(audio.Get(), 1, 0, false, true, &GetTransform());
+        if (!isSilent) PlaySoundAt(*this, audio);
     }
 }
 

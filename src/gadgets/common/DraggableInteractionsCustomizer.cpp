@@ -3,6 +3,10 @@
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "framework/managers/ManagerBase.h"
+#include "framework/sound/SoundManager.h"
+#include "gadgets/common/DraggableInteractionsCustomizerDisabler.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
@@ -30,8 +34,6 @@ void DraggableInteractionsCustomizer::OnCreate() {
 void DraggableInteractionsCustomizer::OnDestroy() {
     if (_audioController) Destroy(&_audioController->GetGameObject());
 }
-
-// The finger ----------------------------------------------------------------------------------------------------------
 
 void DraggableInteractionsCustomizer::HandleHold(HoldInputData) {
     if (!IsEnabled()) return;
@@ -67,8 +69,6 @@ void DraggableInteractionsCustomizer::HandleZoneExit(ZoneEventData&, DraggableEv
     _started = false;
     RevertModules();
 }
-
-// What it does --------------------------------------------------------------------------------------------------------
 
 void DraggableInteractionsCustomizer::ExecuteModules() {
     _isRunning = true;

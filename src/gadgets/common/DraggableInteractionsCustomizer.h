@@ -1,10 +1,18 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
+#include "engine/physics/Layers.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "parts/ParticleSystemEntity.h"
 #include "parts/modules/ModuleDraggableSnap.h"
 #include "rules/conditions/RawConditions.h"
-#include "touch/Draggable.h"
+#include "touch/InputData.h"
+#include "touch/ZoneEventData.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 
@@ -67,8 +75,5 @@ private:
     /// Something has begun and the tool has not left since; and it is still going on.
     bool _started = false, _isRunning = false;
 };
-
-/// Keeps tools from working where it is.
-class DraggableInteractionsCustomizerDisabler : public Behaviour {};
 
 }  // namespace Framework::Custom

@@ -1,6 +1,8 @@
 #include "gadgets/common/DraggableLookAt.h"
 
 #include "framework/core/Debug.h"
+#include "framework/sound/SoundManager.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

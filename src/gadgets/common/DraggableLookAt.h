@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "parts/ParticleSystemEntity.h"
 #include "parts/modules/ModuleDraggableLookAt.h"
 #include "touch/sockets/DraggableSocketHandler.h"

@@ -1,6 +1,7 @@
 #include "gadgets/common/DraggablePairFinder.h"
 
 #include "framework/core/Debug.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

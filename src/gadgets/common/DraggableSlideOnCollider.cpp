@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics/AreaEffector2D.h"
+#include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
 
 namespace Framework::Custom {
@@ -52,10 +53,15 @@ void DraggableSlideOnCollider::ResetScale() {
 
 // Rolling -------------------------------------------------------------------------------------------------------------
 
-void DraggableSlideOnCollider::HandleDown(DownInputData) {
+void DraggableSlideOnCollider::HandleDown() {
     _isUnderEffector = false;
     StopSlide();
     ResetScale();
+}
+
+void DraggableSlideOnCollider::HandleDrag() {
+    StopSlide();  // it may have landed below the finger
+    FlipX();
 }
 
 void DraggableSlideOnCollider::HandlePlaced(PlacementCollider* placement) {

@@ -1,7 +1,14 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
 #include "framework/core/ComeToRest.h"
-#include "touch/Draggable.h"
+#include "framework/events/FrameworkEvent.h"
+#include "framework/sound/AudioController.h"
+#include "touch/DraggableBase.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 
@@ -41,8 +48,8 @@ protected:
     Transform* GetSpritesTransform() const { return _spritesTransform.Get(); }
 
 private:
-    void HandleDown(DownInputData);
-    void HandleDrag(DragInputData) { FlipX(); }
+    void HandleDown();
+    void HandleDrag();
     void HandlePlaced(PlacementCollider* placement);
     void HandleFell(const Collision2D& collision, DraggableBase*);
     Routine Slide();

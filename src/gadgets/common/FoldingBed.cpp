@@ -8,7 +8,7 @@ namespace Framework::Custom {
 constexpr float kShelvesOutOfSight = 10;
 
 void FoldingBed::OnStart() {
-    if (mainClickable) mainClickable->onPointerDown.Add(this, &FoldingBed::HandleDown);
+    if (mainClickable) mainClickable->onPointerDown.Add(this, &FoldingBed::Change);
     // It begins as a bed or as a shelf, and its shelves with it.
     if (!changeToBed) ShowShelves(false);
 }
@@ -105,6 +105,10 @@ void FoldingBed::ComeToRest() {
     CancelCalls();
     if (_step == 1) FinishChange();
     FinishColliders();
+}
+
+bool FoldingBed::IsKeeping(const Draggable& thing) const {
+    return !changeToBed && shelfSockets && thing.GetTransform().IsBelow(shelfSockets->GetTransform());
 }
 
 }  // namespace Framework::Custom

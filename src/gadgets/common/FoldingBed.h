@@ -4,13 +4,14 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/core/ComeToRest.h"
 #include "touch/Clickable.h"
+#include "touch/IKeepThings.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 
 /// A bed that folds up into the wall and is a shelf then. A press folds it, and the next one brings it down again.
 /// Whoever sleeps in it falls out.
-class FoldingBed : public Behaviour, public IComeToRest {
+class FoldingBed : public Behaviour, public IComeToRest, public IKeepThings {
 public:
     /// Seconds from one picture to the next.
     float frameTime = 0.1f;
@@ -37,9 +38,10 @@ public:
 
     void OnStart() override;
     void ComeToRest() override;
+    /// While it is a bed, what lies on its shelves waits for the next press.
+    bool IsKeeping(const Draggable& thing) const override;
 
 private:
-    void HandleDown(DownInputData) { Change(); }
     void ShowPicture(size_t state);
     void ShowShelves(bool isShown);
     void Begin();

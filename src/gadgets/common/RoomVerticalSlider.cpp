@@ -4,6 +4,8 @@
 #include "framework/managers/PhoneSystemManagerBase.h"
 #include "framework/managers/SlideManager.h"
 #include "lighting/FlatLightStatic.h"
+#include "rooms/MainCameraController.h"
+#include "rooms/RoomManager.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Custom {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/graphics/Camera.h"
 #include "framework/core/ComeToRest.h"
 #include "parts/modules/ModuleCameraMovement.h"
+#include "rooms/Room.h"
 #include "touch/Clickable.h"
 
 namespace Framework::Custom {

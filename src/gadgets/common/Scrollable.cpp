@@ -156,9 +156,7 @@ void Scrollable::ComeToRest() {
 }
 
 void Scrollable::PlaySound(const Ref<AudioClip>& clip) {
-    Transform* place = GetTransform().GetParent() ? GetTransform().GetParent() : &GetTransform();
-    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
-    if (sounds) sounds->Play(clip.Get(), scrollVolume, 0, false, true, place);
+    PlaySoundAt(GetTransform().GetParent() ? *GetTransform().GetParent() : GetTransform(), clip, scrollVolume);
 }
 
 }  // namespace Framework::Custom

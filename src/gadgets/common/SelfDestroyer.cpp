@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/tween/TransformTweens.h"
 #include "parts/CarriedThings.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -2,7 +2,6 @@
 
 #include "engine/math/Triangulate.h"
 #include "framework/core/Debug.h"
-#include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 
 namespace Framework::Custom {
@@ -18,8 +17,6 @@ std::shared_ptr<const ParticleMesh> ShapedParticleSystemPlayer::MakeMesh(const S
 std::shared_ptr<const ParticleMesh> ShapedParticleSystemPlayer::MakeMesh(const PolygonCollider2D& area) {
     return MeshOf(area.GetPoints(), Triangulate(area.GetPoints()));
 }
-
-// Playing -------------------------------------------------------------------------------------------------------------
 
 void ShapedParticleSystemPlayer::PlayParticle(SpriteRenderer* shape, const Vector3* position) {
     if (!shape || !shape->GetSprite() || !particleEntity) {
@@ -74,8 +71,6 @@ void ShapedParticleSystemPlayer::StopAudio() {
     if (_audioController && _audioController->IsPlaying()) _audioController->Stop();
 }
 
-// Stopping ------------------------------------------------------------------------------------------------------------
-
 void ShapedParticleSystemPlayer::StopParticle(bool instant, Component* host) {
     if (!particleEntity) return;
     if (!instant && host && host->IsActiveAndEnabled()) {
@@ -111,14 +106,5 @@ Routine ShapedParticleSystemPlayer::StopSlowly(Ref<ParticleSystemEntity> entity,
 }
 
 // An area -------------------------------------------------------------------------------------------------------------
-
-void ParticleSystemPolygonShape::OnStart() {
-    auto* system = polygonCollider ? GetComponentInChildren<ParticleSystem>() : nullptr;
-    if (!system) return;
-    system->shape.type = ParticleShapeType::Mesh;
-    system->shape.mesh = ShapedParticleSystemPlayer::MakeMesh(*polygonCollider);
-    // Only off, not gone: the next visit to the room needs its outline again.
-    if (destroyCollider) polygonCollider->SetEnabled(false);
-}
 
 }  // namespace Framework::Custom

@@ -49,14 +49,4 @@ private:
     std::shared_ptr<Fading> _fading = std::make_shared<Fading>();
 };
 
-/// Gives the particles on its object, or below it, the shape of an area.
-class ParticleSystemPolygonShape : public Behaviour {
-public:
-    Ref<PolygonCollider2D> polygonCollider;
-    /// The area is not needed for anything else, and touches nothing any more.
-    bool destroyCollider = true;
-
-    void OnStart() override;
-};
-
 }  // namespace Framework::Custom

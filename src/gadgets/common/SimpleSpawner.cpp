@@ -3,12 +3,14 @@
 #include "engine/core/Copy.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "framework/core/Debug.h"
 #include "framework/core/Randomizer.h"
 #include "framework/input/InputManager.h"
+#include "framework/sound/SoundManager.h"
 #include "gadgets/common/SelfDestroyer.h"
 #include "touch/Clickable.h"
-#include "touch/IHoldGameObject.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {
@@ -19,8 +21,6 @@ static bool IsPlaceEmpty(const Transform& place) {
     return std::none_of(children.begin(), children.end(),
                         [](const Transform* child) { return child->GetGameObject().IsSaved(); });
 }
-
-// Life ----------------------------------------------------------------------------------------------------------------
 
 void SimpleSpawner::OnStart() {
     if (spawnAudio)
@@ -51,8 +51,6 @@ GameObject* SimpleSpawner::FindWaitingItem() const {
 void SimpleSpawner::Watch(Draggable& draggable) {
     draggable.onPointerDrag.Add(this, &SimpleSpawner::SpawnedDraggable_OnPointerDrag);
 }
-
-// Spawning ------------------------------------------------------------------------------------------------------------
 
 float SimpleSpawner::GetSecondsToWait() const { return _lastSpawnedTime + spawnTimeLimit - Time::Now(); }
 
@@ -181,63 +179,6 @@ void SimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputData) {
     draggable->onPointerDrag.RemoveOwner(this);
     LastSpawnedRemoved.Invoke(&draggable->GetTransform());
     OnLastSpawnedRemoved(&GetGameObject());
-}
-
-// By itself -----------------------------------------------------------------------------------------------------------
-
-void ConstantSimpleSpawner::OnStart() {
-    SimpleSpawner::OnStart();
-    if (spawnOptions == SpawnOptions::AutoSpawn)
-        CallLater(&ConstantSimpleSpawner::SpawnNext, spawnTimeLimit);
-    else
-        SpawnNext();
-}
-
-void ConstantSimpleSpawner::SpawnNext() {
-    const bool isInstant = spawnOptions == SpawnOptions::InstantSpawn;
-    if (isInstant && LastSpawned) return;
-    SpawnItem();
-    if (isInstant && LastSpawned) return;
-    // The time counts from the last copy on: frames are never quite as long as expected.
-    const float wait = GetSecondsToWait();
-    CallLater(&ConstantSimpleSpawner::SpawnNext, wait > 0 ? wait : std::max(spawnTimeLimit, isInstant ? 1.f : 0.f));
-}
-
-void ConstantSimpleSpawner::SpawnNextSoon() {
-    if (spawnOptions != SpawnOptions::InstantSpawn) return;
-    CancelCalls(&ConstantSimpleSpawner::SpawnNext);
-    CallLater(&ConstantSimpleSpawner::SpawnNext, std::max(GetSecondsToWait(), 0.f) + 0.01f);
-}
-
-void ConstantSimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputData) {
-    SimpleSpawner::SpawnedDraggable_OnPointerDrag(inputData);
-    LastSpawned = nullptr;
-    SpawnNextSoon();
-}
-
-void ConstantSimpleSpawner::Watch(Draggable& draggable) {
-    SimpleSpawner::Watch(draggable);
-    draggable.onDestroyed.Add(this, &ConstantSimpleSpawner::HandleDestroyed);
-}
-
-// Nobody took it in time.
-void ConstantSimpleSpawner::HandleDestroyed(Draggable*) { SpawnNextSoon(); }
-
-// Into a holder -------------------------------------------------------------------------------------------------------
-
-void HoldingSimpleSpawner::OnStart() {
-    OnItemSpawned.Add(this, &HoldingSimpleSpawner::HandleSpawned);
-    SimpleSpawner::OnStart();
-}
-
-void HoldingSimpleSpawner::HandleSpawned(GameObject* spawned) {
-    const Transform* parent = spawned ? spawned->GetTransform().GetParent() : nullptr;
-    auto* holder = parent ? parent->GetComponent<IHoldGameObject>() : nullptr;
-    if (!holder) return;
-    if (holder->CanHold(spawned))
-        holder->HoldMe(spawned);
-    else
-        Debug::LogWarningCat(GetType().fullName, " Can not add spawned item to ", parent->GetGameObject().ToText());
 }
 
 }  // namespace Framework::Custom

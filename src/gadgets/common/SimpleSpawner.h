@@ -1,8 +1,14 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
 #include "framework/events/FrameworkEvent.h"
+#include "framework/sound/AudioController.h"
 #include "parts/ParticleSystemEntity.h"
-#include "touch/Draggable.h"
+#include "touch/InputData.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Custom {
 
@@ -91,36 +97,6 @@ private:
     SAVED int lastSpawnedIndex = 0;
     float _lastSpawnedTime = 0;
     Ref<AudioController> _audioController;
-};
-
-/// Makes copies by itself.
-class ConstantSimpleSpawner : public SimpleSpawner {
-public:
-    enum class SpawnOptions {
-        InstantSpawn = 0,  // one is always ready: when it is taken or has vanished, the next one comes
-        AutoSpawn = 1      // one after another
-    };
-    SpawnOptions spawnOptions = SpawnOptions::InstantSpawn;
-
-    void OnStart() override;
-
-protected:
-    void SpawnedDraggable_OnPointerDrag(DragInputData inputData) override;
-    void Watch(Draggable& draggable) override;
-
-private:
-    void SpawnNext();
-    void SpawnNextSoon();
-    void HandleDestroyed(Draggable*);
-};
-
-/// Puts each copy into the socket, or onto the board, that is its place.
-class HoldingSimpleSpawner : public SimpleSpawner {
-public:
-    void OnStart() override;
-
-private:
-    void HandleSpawned(GameObject* spawned);
 };
 
 }  // namespace Framework::Custom

@@ -3,10 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Component.h"
 #include "engine/core/DataAsset.h"
 #include "engine/math/Quaternion.h"
-#include "framework/Namespaces.h"
 
 namespace Framework::Custom {
 
@@ -34,13 +32,6 @@ public:
     /// The object itself is one of the records, not only what is below it.
     bool includeRoot = false;
     std::vector<Module> modules;
-};
-
-/// Keeps such records with an object, and says which version of it they show.
-class StructureBase : public Behaviour {
-public:
-    int32_t version = 0;
-    Ref<StructureData> data;
 };
 
 }  // namespace Framework::Custom

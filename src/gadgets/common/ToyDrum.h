@@ -2,7 +2,6 @@
 
 #include "engine/audio/AudioClip.h"
 #include "framework/events/FrameworkEvent.h"
-#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
@@ -20,8 +19,6 @@ public:
     void OnStart() override;
 
 private:
-    void Touched(DownInputData data);
-
     SAVED int _beats = 0;  // a child that comes back later goes on where it left off
 };
 

@@ -4,7 +4,7 @@
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
 #include "gadgets/food/FoodItem.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderString.h"
 
 namespace Framework::Custom {
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/ComeToRest.h"
 #include "parts/ParticleSystemEntity.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionTransformCurves.h"
 #include "rules/animators/ActionBaseAnimator.h"
 #include "touch/Clickable.h"
 #include "touch/sockets/Socket.h"

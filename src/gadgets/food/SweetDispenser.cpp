@@ -4,7 +4,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "gadgets/food/FoodItem.h"
 #include "gadgets/liquids/MixColors.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderColor.h"
 
 namespace Framework::Custom {
 

@@ -3,7 +3,8 @@
 #include "gadgets/common/SimpleSpawner.h"
 #include "gadgets/liquids/LiquidPouringMachine.h"
 #include "rooms/RoomManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionSpriteTint.h"
+#include "rules/actions/ActionTransform.h"
 #include "rules/animators/ActionBaseAnimator.h"
 
 namespace Framework::Custom {

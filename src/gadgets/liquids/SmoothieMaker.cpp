@@ -6,7 +6,7 @@
 #include "gadgets/liquids/MixColors.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionTransform.h"
 
 namespace Framework::Custom {
 

@@ -2,7 +2,8 @@
 
 #include "gadgets/liquids/LiquidItem.h"
 #include "rules/animators/ActionSpriteAnimator.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
+#include "rules/holders/DataHolderColor.h"
 #include "touch/Clickable.h"
 #include "touch/sockets/Socket.h"
 

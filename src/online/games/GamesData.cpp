@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "app/gate/ParentalViewLoader.h"
+#include "app/gate/CrossPromoHolder.h"
 #include "engine/content/Resources.h"
 #include "engine/content/TextAsset.h"
 #include "engine/device/Device.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/texts/LocalizedText.h"
+#include "app/texts/LocalizedTextMesh.h"
 #include "online/games/AppInfo.h"
 
 namespace Framework::UI {

@@ -36,7 +36,7 @@ void InGameAnalyticsManager::OnStart() {
 }
 
 Routine InGameAnalyticsManager::WaitForManagers() {
-    while (!ManagerRunner::FindManagerRunner()) co_await NextFrame{};
+    co_await ManagerRunner::Arrival();
     _analyticsEventPipe = std::make_unique<AnalyticsEventPipe>();
     StartLoggingEvents();
 }

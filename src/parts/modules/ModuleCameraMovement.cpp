@@ -1,6 +1,8 @@
 #include "parts/modules/ModuleCameraMovement.h"
 
 #include "framework/core/Debug.h"
+#include "rooms/MainCameraController.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 

@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/graphics/Camera.h"
+#include "engine/tween/Tween.h"
 #include "parts/modules/Module.h"
 #include "rooms/RoomManager.h"
 

@@ -1,6 +1,7 @@
 #include "rooms/navigation/IntergameRoomTransferHandler.h"
 
 #include "framework/core/Debug.h"
+#include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/sharing/ClonesHandler.h"
 #include "rooms/sharing/Shareable.h"

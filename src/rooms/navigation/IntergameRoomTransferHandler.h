@@ -1,6 +1,12 @@
 #pragma once
 
-#include "rooms/RoomManager.h"
+#include "engine/core/Component.h"
+#include "framework/core/Tags.h"
+#include "rooms/Room.h"
+
+namespace Framework::Core::Managers {
+class RoomManager;
+}
 
 namespace Framework::Core::Rooms {
 

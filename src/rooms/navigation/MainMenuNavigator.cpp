@@ -2,6 +2,8 @@
 
 #include "framework/core/Debug.h"
 #include "framework/managers/CoreAppPopupLock.h"
+#include "framework/managers/SaveManagerBase.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::Core::Rooms {
 

@@ -1,6 +1,8 @@
 #include "rooms/navigation/RoomNavigationHandler.h"
 
+#include "engine/physics/Rigidbody2D.h"
 #include "framework/core/Debug.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 
 namespace Framework::Core::Rooms {

@@ -1,10 +1,13 @@
 #include "rooms/navigation/RoomNavigator.h"
 
 #include "engine/core/Guard.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/Tween.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
-#include "rooms/navigation/RoomSpawnPoint.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
+#include "rooms/saving/SaveManager.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Core::Rooms {
@@ -42,8 +45,6 @@ void RoomNavigator::UnhookZone() {
     zone->onDraggableEnter.RemoveOwner(this);
     zone->onDraggableExit.RemoveOwner(this);
 }
-
-// What opens it -----------------------------------------------------------------------------------------------------
 
 void RoomNavigator::Clickable_onPointerDown(DownInputData) {
     KillTweens();
@@ -85,8 +86,6 @@ void RoomNavigator::LoadRoom(float customDelay) {
     CallLater(&RoomNavigator::Navigate, customDelay);
 }
 void RoomNavigator::CancelLoadRoom() { CancelCalls(&RoomNavigator::Navigate); }
-
-// The way -----------------------------------------------------------------------------------------------------------
 
 void RoomNavigator::Navigate() {
     // The runner goes on when the door is gone with its room.
@@ -157,13 +156,5 @@ void RoomNavigator::RemoveFromTransferList(IInput* input) {
     if (found != savedInputs.end()) savedInputs.erase(found);
 }
 void RoomNavigator::ClearItemsTransferList() { savedInputs.clear(); }
-
-void RoomNavigatorWithPosition::Navigate() {
-    if (goToRoom) {
-        overrideRoomStartLocation = true;
-        startLocation = goToRoom->CalculateRealPercentageFromPosition(startLocationXPosition);
-    }
-    RoomNavigator::Navigate();
-}
 
 }  // namespace Framework::Core::Rooms

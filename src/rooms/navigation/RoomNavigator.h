@@ -3,7 +3,6 @@
 #include "rooms/RoomManager.h"
 #include "rooms/navigation/NavigatorBase.h"
 #include "touch/Clickable.h"
-#include "touch/Draggable.h"
 #include "touch/Zone.h"
 
 namespace Framework::Core::Rooms {
@@ -61,15 +60,6 @@ protected:
 private:
     void Door_onPointerDown(DownInputData data);
     void UnhookZone();
-};
-
-/// A door that leads to a certain place in the other room.
-class RoomNavigatorWithPosition : public RoomNavigator {
-public:
-    /// In the other room's world.
-    float startLocationXPosition = 0;
-
-    void Navigate() override;
 };
 
 }  // namespace Framework::Core::Rooms

@@ -1,11 +1,15 @@
 #include "rooms/navigation/RoomSpawnPoint.h"
 
 #include "rooms/RoomManager.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {
 namespace {
+
 std::vector<Ref<RoomSpawnPoint>> spawnPoints;  // in the order of their creation
-}
+
+}  // namespace
 
 void RoomSpawnPoint::OnCreate() { spawnPoints.push_back(this); }
 /// They live and end together, with their room.

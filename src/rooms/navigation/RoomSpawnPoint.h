@@ -1,16 +1,16 @@
 #pragma once
 
+#include "framework/events/FrameworkEvent.h"
 #include "rooms/Room.h"
-#include "touch/Draggable.h"
+#include "rooms/navigation/GoToSpawnPoint.h"
+
+namespace Framework::Core {
+class Draggable;
+}
 
 namespace Framework::Core::Rooms {
 
-/// Travels with a thing that goes through a door, until it stands in the room behind it.
-class GoToSpawnPoint : public Behaviour {
-public:
-    /// The room that it left.
-    Ref<Room> spawnFromRoom;
-};
+class GoToSpawnPoint;
 
 /// Where things arrive that were carried here from a certain other room.
 class RoomSpawnPoint : public Behaviour {

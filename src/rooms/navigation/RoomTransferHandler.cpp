@@ -1,7 +1,10 @@
 #include "rooms/navigation/RoomTransferHandler.h"
 
+#include "engine/physics/Rigidbody2D.h"
 #include "framework/core/Debug.h"
-#include "rooms/navigation/RoomItemTransfer.h"
+#include "rooms/navigation/RoomItemReceiver.h"
+#include "rooms/navigation/RoomItemTransferTagHolder.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {
 

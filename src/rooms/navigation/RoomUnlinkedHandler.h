@@ -36,24 +36,4 @@ protected:
     Ref<RoomManager> roomManager;
 };
 
-/// Lets things that belong to the room, but were lost, come back to their place.
-class RoomRespawnHandler : public RoomUnlinkedHandler {
-public:
-    bool HandleThisRoomUnlinkedObjects(GameObject* object, int32_t id, bool fromThisGame);
-
-protected:
-    void RoomManager_OnRoomInitialized() override;
-    /// What was on its way back when the room was saved goes on.
-    void RoomManager_OnRoomLoaded(Room* room) override;
-};
-
-/// Puts what an old copy of somebody held into the entrance of the town, in the middle of the view.
-class RoomClonesHandler : public RoomUnlinkedHandler {
-public:
-    bool HandleThisRoomUnlinkedObjects(GameObject* object, int32_t id, bool fromThisGame);
-
-protected:
-    void RoomManager_OnRoomInitialized() override;
-};
-
 }  // namespace Framework::Core::Rooms

@@ -6,7 +6,7 @@
 
 #include "engine/reflection/Json.h"
 #include "framework/managers/SaveManagerBase.h"
-#include "rooms/saving/TownRecords.h"
+#include "rooms/saving/SaveRecords.h"
 
 namespace Framework::Core::Managers {
 
@@ -128,13 +128,6 @@ public:
     const std::string& GetLastLoadedRoom();
     void SetLastLoadedRoom(const std::string& roomName);
     bool ShowMainMenuPhoneNotification() const { return uniqueJson.showMainMenuPhoneNotification; }
-
-    // What the saves keep for single areas of the town.
-    UNSAVED SkinRecords skins{*this};
-    UNSAVED AmbientRecords ambients{*this};
-    UNSAVED UnlockedRecords unlocked{*this};
-    UNSAVED PhoneRecords phone{*this};
-    UNSAVED PrizeRecords prizes{*this};
 
     int32_t GetHeartCurrency() const override { return freemiumFeatureJsonData.heartCurrency; }
     void SetHeartCurrency(int32_t count) override { freemiumFeatureJsonData.heartCurrency = count; }

@@ -3,6 +3,8 @@
 #include "framework/extensions/SceneExtensions.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/sharing/CloneRespawnDummy.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 #include "touch/sockets/Socket.h"
 

@@ -6,9 +6,6 @@
 
 namespace Framework::Core::Sharing {
 
-/// Marks a thing that an old copy of somebody held, on its way to the entrance of the town.
-class CloneRespawnDummy : public Behaviour {};
-
 /// Sees to it that nobody is there twice: of all loaded copies of a person only the one stays that was saved last.
 class ClonesHandler {
 public:

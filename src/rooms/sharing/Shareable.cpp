@@ -1,6 +1,7 @@
 #include "rooms/sharing/Shareable.h"
 
 #include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
 
 namespace Framework::Core::Sharing {
 
@@ -17,6 +18,5 @@ std::string Shareable::GetNameAndExtensionOnDisk() {
     return std::to_string(roomManager->GetAssetDatabase()->GetIdentifier(GetGameObject().GetInstanceId())) +
            SaveManager::ShareablesExtension;
 }
-std::string ShareableTask::GetNameAndExtensionOnDisk() { return GetName() + SaveManager::ShareableTasksExtension; }
 
 }  // namespace Framework::Core::Sharing

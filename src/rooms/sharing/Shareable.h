@@ -41,18 +41,6 @@ private:
     Ref<Managers::RoomManager> _roomManager;
 };
 
-/// A task of the toy phone: other apps ask for it by its object's name.
-class ShareableTask : public Shareable {
-public:
-    std::string GetNameAndExtensionOnDisk() override;
-};
-
-/// A lift that remembers at which floor it stood.
-class ElevatorShareable : public Shareable {
-public:
-    int32_t lastFloorIndex = 0;
-};
-
 /// Says on which page of the character drawer its object stands.
 class IShareableCategoryProvider {
 public:

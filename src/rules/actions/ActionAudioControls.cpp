@@ -54,7 +54,7 @@ void ActionAudioControls::Execute() {
 
     if (entry.duration > 0) CallLater(&ActionAudioControls::AudioModuleDurationEndedInvoke, entry.duration);
     if (controller && entry.duration <= 0)
-        controller->OnSoundEnd.Add(this, &ActionAudioControls::SoundEnded);
+        controller->OnSoundEnd.Add(this, &ActionAudioControls::EntryEnded);
     else if (controller && entry.loop)
         controller->OnSoundEnd.Add(this, &ActionAudioControls::LoopEnded);
     audioModuleIndex = std::max(audioModuleIndex, 0) + 1;

@@ -48,7 +48,6 @@ private:
     bool IsPastEnd() const { return audioModuleIndex >= static_cast<int32_t>(audioClipModules.size()); }
     /// Its own listeners at what is playing.
     void StopListening();
-    void SoundEnded(AudioController*) { EntryEnded(); }
     void LoopEnded(AudioController*);
     WIRED void AudioModuleDurationEndedInvoke() { EntryEnded(); }
     void EntryEnded();

@@ -11,8 +11,8 @@ namespace Framework::Actions {
 ///
 /// The source is usually the object that asks, the target the one that it has met. Then come a `ConditionWord`, how to
 /// compare, a value, and for some words one more: the place in a value holder, or "Class+field" for the words that
-/// begin with "_". content/README.md explains it to designers. A line that can't be read is reported when content is
-/// loaded; later it just doesn't hold.
+/// begin with "_". content/scenes/README.md explains it to designers. A line that can't be read is reported when
+/// content is loaded; later it just doesn't hold.
 class RawConditions {
 public:
     /// Lines that must all hold. None at all hold too.

@@ -2,6 +2,7 @@
 
 #include "rules/conditions/RawConditions.h"
 #include "touch/DraggableEventSubscriber.h"
+#include "touch/InputData.h"
 
 namespace Framework::Actions {
 

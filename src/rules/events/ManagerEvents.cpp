@@ -4,6 +4,7 @@
 #include "framework/core/Debug.h"
 #include "framework/input/InputManager.h"
 #include "menus/MenuManager.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Actions {
 

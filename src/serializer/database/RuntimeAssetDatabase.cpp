@@ -4,6 +4,7 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "engine/content/Resources.h"
 #include "engine/core/Guard.h"
 #include "engine/device/Device.h"
 #include "engine/device/FileStream.h"
@@ -186,6 +187,7 @@ void RuntimeAssetDatabase::Reset() {
     SpriteProvider::ResetCache();
     _instanceToIdentifier.Clear();
     _runtimeIdentifierToLocalObject.Clear();
+    _packaged.clear();
     _absentAssets.clear();
     _alreadyLoadedContainers.clear();
     _metadata.clear();
@@ -206,13 +208,14 @@ void RuntimeAssetDatabase::DeleteExistingDataAndReset() {
 // Objects -----------------------------------------------------------------------------------------------------------
 
 int32_t RuntimeAssetDatabase::GetIdentifier(int32_t instanceId) {
+    if (!_instanceToIdentifier.ContainsKey(instanceId)) BindIfPackaged(instanceId);
     int32_t identifier = _objectCounter + 1;
     if (_instanceToIdentifier.TrySetOrGet(instanceId, identifier)) _objectCounter = identifier;
     return identifier;
 }
 
-bool RuntimeAssetDatabase::TryGetIdentifier(int32_t instanceId, int32_t& identifier) const {
-    return _instanceToIdentifier.TryGetValue(instanceId, identifier);
+bool RuntimeAssetDatabase::TryGetIdentifier(int32_t instanceId, int32_t& identifier) {
+    return ContainsObject(instanceId) && _instanceToIdentifier.TryGetValue(instanceId, identifier);
 }
 
 void RuntimeAssetDatabase::AddExistingIdentifier(int32_t instanceId, int32_t runtimeIdentifier) {
@@ -223,6 +226,7 @@ void RuntimeAssetDatabase::AddExistingIdentifier(int32_t instanceId, int32_t run
 }
 
 Object* RuntimeAssetDatabase::FindObjectFromRuntimeIdentifier(int32_t runtimeIdentifier) {
+    if (FindPackaged(runtimeIdentifier)) return GetLocalAsset(runtimeIdentifier);
     // A destroyed object and its reloaded successor may both be there.
     Object* found = nullptr;
     _instanceToIdentifier.Foreach([&](int32_t instanceId, int32_t identifier) {
@@ -249,7 +253,8 @@ RuntimeAssetDatabase::AssetMetadata* RuntimeAssetDatabase::FindMetadata(int32_t 
 }
 
 bool RuntimeAssetDatabase::IsLocalAsset(int32_t runtimeIdentifier) const {
-    return runtimeIdentifier < 0 && _runtimeIdentifierToLocalObject.ContainsKey(runtimeIdentifier);
+    return runtimeIdentifier < 0 &&
+           (_runtimeIdentifierToLocalObject.ContainsKey(runtimeIdentifier) || FindPackaged(runtimeIdentifier));
 }
 
 Object* RuntimeAssetDatabase::GetCachedAsset(int32_t runtimeIdentifier) {
@@ -264,11 +269,44 @@ void RuntimeAssetDatabase::SetCachedAsset(int32_t runtimeIdentifier, int32_t ins
     if (AssetMetadata* metadata = FindMetadata(runtimeIdentifier)) metadata->LoadedInstanceID = instanceId;
 }
 
+const RuntimeAssetDatabase::Packaged* RuntimeAssetDatabase::FindPackaged(int32_t runtimeIdentifier) const {
+    const int64_t index = -int64_t(runtimeIdentifier) - 1;
+    if (index < 0 || index >= static_cast<int64_t>(_metadata.size())) return nullptr;
+    const auto found = _packaged.find(_metadata[static_cast<size_t>(index)].AssetHashCode);
+    return found != _packaged.end() && found->second.runtimeIdentifier == runtimeIdentifier ? &found->second : nullptr;
+}
+
+Object* RuntimeAssetDatabase::LoadPackaged(int32_t runtimeIdentifier) {
+    const Packaged* packaged = FindPackaged(runtimeIdentifier);
+    Object* asset = packaged ? ResourcesContainer::FindAsset(packaged->identity) : nullptr;
+    if (!asset) return nullptr;
+    _runtimeIdentifierToLocalObject.Set(runtimeIdentifier, asset);
+    AddExistingIdentifier(asset->GetInstanceId(), runtimeIdentifier);
+    return asset;
+}
+
+bool RuntimeAssetDatabase::BindIfPackaged(int32_t instanceId) {
+    Object* object = _packaged.empty() ? nullptr : Object::Find(instanceId);
+    if (!object) return false;
+    const auto* component = Cast<Component>(object);
+    const auto* part = component ? &component->GetGameObject() : Cast<GameObject>(object);
+    if (part) {
+        // Things in rooms and those that are just being read are no templates, whatever their names are.
+        if (part->GetScene().IsValid()) return false;
+        const GameObject& root = part->GetTransform().GetRoot().GetGameObject();
+        if (Resources::Get().FindLoaded(TypeOf<GameObject>(), root.GetName()) != &root) return false;
+    }
+    const auto found = _packaged.find(GetInt32Hash(ResourcesContainer::GetIdentity(*object)));
+    return found != _packaged.end() && ResourcesContainer::FindAsset(found->second.identity) == object &&
+           LoadPackaged(found->second.runtimeIdentifier) == object;
+}
+
 Object* RuntimeAssetDatabase::GetLocalAsset(int32_t runtimeIdentifier) {
     if (!FindMetadata(runtimeIdentifier)) return nullptr;
     if (Object* cached = GetCachedAsset(runtimeIdentifier)) return cached;
     const auto* local = _runtimeIdentifierToLocalObject.Find(runtimeIdentifier);
     Object* object = local ? local->Get() : nullptr;
+    if (!object) object = LoadPackaged(runtimeIdentifier);
     if (object) SetCachedAsset(runtimeIdentifier, object->GetInstanceId());
     return object;
 }
@@ -359,33 +397,37 @@ void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vec
     for (size_t i = 0; i < _metadata.size(); ++i) hashes.Add(_metadata[i].AssetHashCode, -static_cast<int32_t>(i) - 1);
     for (const ContainerEntry& entry : container.Entries) {
         Object* asset = entry.Asset.Get();
-        if (!asset) continue;
+        if (!asset && entry.Identity.empty()) continue;
         int32_t identifier = 0;
-        if (hashes.TryGetValue(entry.Hash, identifier)) {
-            // One that was unloaded with its room gives way to its successor.
-            const auto* known = _runtimeIdentifierToLocalObject.Find(identifier);
-            if (!known || !known->Get()) _runtimeIdentifierToLocalObject.Add(identifier, asset);
-        } else {
+        if (!hashes.TryGetValue(entry.Hash, identifier)) {
+            const bool isCopied = entry.Identity.starts_with("AudioClip:") || entry.Identity.starts_with("Texture2D:");
             identifier = _assetCounter - 1;
-            const AssetMetadata metadata = AppendHeader(*asset, entry.Hash);
+            const AssetMetadata metadata =
+                AppendHeader(!asset && isCopied ? ResourcesContainer::FindAsset(entry.Identity) : asset, entry.Hash);
             _assetCounter = identifier;
             added.push_back(metadata);
             WriteCounters(RequireStream());
-            _runtimeIdentifierToLocalObject.Add(identifier, asset);
         }
+        if (!asset) {
+            _packaged.insert_or_assign(entry.Hash, Packaged{entry.Identity, identifier});
+            continue;
+        }
+        // One that was unloaded with its room gives way to its successor.
+        const auto* known = _runtimeIdentifierToLocalObject.Find(identifier);
+        if (!known || !known->Get()) _runtimeIdentifierToLocalObject.Add(identifier, asset);
         AddExistingIdentifier(asset->GetInstanceId(), identifier);
     }
 }
 
-RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object& asset, int32_t hash) {
+RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object* asset, int32_t hash) {
     Engine::Stream& stream = RequireStream();
     // What an append that failed has left there is overwritten.
     const int64_t start = _end;
     if (stream.GetLength() != start) stream.SetLength(start);
     stream.Seek(start);
     // Only these very kinds are copied, not kinds derived from them.
-    auto* texture = &asset.GetType() == &TypeOf<Texture2D>() ? static_cast<Texture2D*>(&asset) : nullptr;
-    auto* clip = &asset.GetType() == &TypeOf<AudioClip>() ? static_cast<AudioClip*>(&asset) : nullptr;
+    auto* texture = asset && &asset->GetType() == &TypeOf<Texture2D>() ? static_cast<Texture2D*>(asset) : nullptr;
+    auto* clip = asset && &asset->GetType() == &TypeOf<AudioClip>() ? static_cast<AudioClip*>(asset) : nullptr;
     AssetType type = AssetType::None;
     if (texture && TextureEncoder::CanSerialize(*texture)) type = AssetType::Texture;
     if (clip && AudioClipEncoder::CanSerialize(*clip)) type = AssetType::Sound;

@@ -52,8 +52,10 @@ public:
 
     /// The instance's runtime identifier; a new one when it has none yet.
     int32_t GetIdentifier(int32_t instanceId);
-    bool TryGetIdentifier(int32_t instanceId, int32_t& identifier) const;
-    bool ContainsObject(int32_t instanceId) const { return _instanceToIdentifier.ContainsKey(instanceId); }
+    bool TryGetIdentifier(int32_t instanceId, int32_t& identifier);
+    bool ContainsObject(int32_t instanceId) {
+        return _instanceToIdentifier.ContainsKey(instanceId) || BindIfPackaged(instanceId);
+    }
     void AddExistingIdentifier(int32_t instanceId, int32_t runtimeIdentifier);
     /// The live object with this runtime identifier, or none.
     Object* FindObjectFromRuntimeIdentifier(int32_t runtimeIdentifier);
@@ -62,7 +64,8 @@ public:
 
     // Assets ---------------------------------------------------------------------------------------------------------
 
-    /// Gives each asset of a room's container its identifier, once in a run. Requires the lock.
+    /// Gives each asset of a room's container its identifier, once in a run. Requires the lock. Those that the container
+    /// only names are loaded when a save refers to them.
     void LoadContainerDatas(ResourcesContainer& container);
     bool ContainerWasLoaded(int32_t instanceId) const { return _alreadyLoadedContainers.contains(instanceId); }
     /// Whether this app ships the asset.
@@ -95,7 +98,7 @@ public:
     /// None where the identifier stands for no such asset.
     const AbsentAsset* FindAbsentAsset(int32_t instanceId) const;
 
-    bool ContainsAnyData() const { return _runtimeIdentifierToLocalObject.GetCount() > 0; }
+    bool ContainsAnyData() const { return _runtimeIdentifierToLocalObject.GetCount() > 0 || !_packaged.empty(); }
 
 private:
     enum class AssetType : uint8_t { None = 0, Texture = 1, Sound = 2 };
@@ -112,7 +115,17 @@ private:
     void WriteCounters(Engine::Stream& stream);
     void StartAnew(Engine::Stream& stream);
     void ReadHeaders(int32_t announced);
-    AssetMetadata AppendHeader(Object& asset, int32_t hash);
+    /// Without an asset for kinds that are not copied.
+    AssetMetadata AppendHeader(Object* asset, int32_t hash);
+    /// An asset that this app ships, loaded or not.
+    struct Packaged {
+        std::string identity;
+        int32_t runtimeIdentifier;
+    };
+    const Packaged* FindPackaged(int32_t runtimeIdentifier) const;
+    Object* LoadPackaged(int32_t runtimeIdentifier);
+    /// Whether the object is one of them.
+    bool BindIfPackaged(int32_t instanceId);
     void BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added);
 
     std::string _databaseFile, _lockFile;
@@ -130,6 +143,8 @@ private:
     bool _isCaughtUp = false;                     // the counters continue those of the file
     bool _hasFailed = false;                      // the file could not be opened the last time
     std::unique_ptr<Engine::Stream> _dataStream;  // open while the database is locked
+    /// By hash.
+    std::unordered_map<int32_t, Packaged> _packaged;
 };
 
 }  // namespace FastSerializer

@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "engine/device/FileStream.h"
-#include "framework/Namespaces.h"
 
 namespace Framework::Core {
 
@@ -21,10 +20,10 @@ inline constexpr const char* kLock = "lock";
 /// that is killed lets go of it; one that the tablet froze in the middle is not waited for for ever.
 class Lock {
 public:
-    explicit Lock(std::unique_ptr<FileStream> file);
+    explicit Lock(std::unique_ptr<Engine::FileStream> file);
 
 private:
-    std::unique_ptr<FileStream> _file;
+    std::unique_ptr<Engine::FileStream> _file;
 };
 
 /// Waits for the disk side by side: it writes the files down in one go, which takes little longer than a single one.

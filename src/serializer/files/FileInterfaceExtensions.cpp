@@ -5,14 +5,14 @@
 namespace Framework::Core::FileInterfaceExtensions {
 namespace {
 
-void CheckPath(const IFileInterface& fileInterface, const std::string& path) {
+void CheckIsBelowRoot(const IFileInterface& fileInterface, const std::string& path) {
     if (!path.starts_with(fileInterface.RootPath())) throw std::ios_base::failure("Using bad path: " + path);
 }
 
 }  // namespace
 
 std::vector<uint8_t> ReadAllBytes(IFileInterface& fileInterface, const std::string& path) {
-    CheckPath(fileInterface, path);
+    CheckIsBelowRoot(fileInterface, path);
     return fileInterface.OpenFile(path)->ReadRest();
 }
 std::string ReadAllText(IFileInterface& fileInterface, const std::string& path) {
@@ -20,7 +20,7 @@ std::string ReadAllText(IFileInterface& fileInterface, const std::string& path) 
     return {bytes.begin(), bytes.end()};
 }
 void WriteAllBytes(IFileInterface& fileInterface, const std::string& path, std::span<const uint8_t> bytes) {
-    CheckPath(fileInterface, path);
+    CheckIsBelowRoot(fileInterface, path);
     fileInterface.ReplaceFile(path, bytes);
 }
 void WriteAllText(IFileInterface& fileInterface, const std::string& path, std::string_view text) {

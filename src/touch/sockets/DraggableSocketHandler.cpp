@@ -6,6 +6,7 @@
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
 #include "touch/ColliderMaterialEntity.h"
+#include "touch/Draggable.h"
 #include "touch/DraggableSnap.h"
 #include "touch/ZoneEventData.h"
 #include "touch/ZoneSocketDistributor.h"

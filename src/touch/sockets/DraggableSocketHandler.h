@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "framework/core/ComeToRest.h"
-#include "touch/Draggable.h"
+#include "framework/managers/RoomManagerBase.h"
+#include "touch/InputData.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Core {
+class Draggable;
 class DraggableSnap;
 }  // namespace Framework::Core
 

@@ -8,6 +8,7 @@
 #include "framework/core/Debug.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "framework/extensions/Physics2DExtensions.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core::Sockets {
 

@@ -3,7 +3,7 @@
 #include "ambience/music/JukeBox.h"
 #include "characters/PeopleFixture.h"
 #include "engine/math/Numbers.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderKeyTag.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

@@ -3,10 +3,11 @@
 #include "ambience/music/LightsSincronizedWithMusic.h"
 #include "ambience/music/Lightswitch.h"
 #include "ambience/music/MusicChangesSpritesColor.h"
+#include "engine/content/GuidComponent.h"
 #include "engine/core/Copy.h"
 #include "framework/sound/SoundManager.h"
 #include "lighting/LitTown.h"
-#include "rules/actions/SwitchActions.h"
+#include "rules/actions/ActionGameObjectActivator.h"
 #include "touch/TouchFixture.h"
 
 using namespace Framework::Core;

@@ -12,6 +12,7 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/device/Files.h"
 #include "framework/managers/CoreAppPopupLock.h"
+#include "rooms/saving/SaveRecords.h"
 #include "rooms/saving/SharedStore.h"
 #include "serializer/files/FileInterfaceExtensions.h"
 #include "serializer/files/FileInterfaceSandbox.h"

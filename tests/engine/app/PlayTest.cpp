@@ -32,3 +32,18 @@ TEST(PlayTest, TellsInWhichLineTheTownDidSomethingElse) {
     EXPECT_NEAR(world.clock.now, 0.5, 0.02);
     EXPECT_TRUE(world.TakeLog("The cup") && world.TakeLog("So is"));
 }
+
+TEST(PlayTest, WaitsUntilFingersAreFeltAndTellsWhichAreNot) {
+    TestFolder folder;
+    std::ofstream(folder / "play.txt") << "tap cup\n"
+                                          "wait for cup\n"
+                                          "tap cup\n";
+    TestWorld world;
+    world.Spawn("cup", {1, 2});
+    Play play([&] { world.StepFrames(); });
+    play.getTouch = [&] { return world.clock.now < 1 ? Play::Touch::NotYet : Play::Touch::Felt; };
+    EXPECT_EQ(play.Run(folder / "play.txt"),
+              (std::vector<std::string>{"play.txt:1: \"cup\" does not feel the finger yet: wait for it"}));
+    EXPECT_GT(world.clock.now, 1);
+    EXPECT_LT(world.clock.now, 1.2);
+}

@@ -75,6 +75,13 @@ TEST(BakedContent, GivesAPictureCutToWhatIsVisibleWithItsPivotInPlace) {
     EXPECT_EQ(PixelAt(page.data(), size, *box, 1, 1), (Pixel{255, 128, 0, 255}));
     EXPECT_EQ(PixelAt(page.data(), size, *box, 0, 20), (Pixel{}));
     EXPECT_FALSE(content->FindPicture("bo"));
+
+    const auto half = content->LoadPage(size, PageSize::Half);
+    ASSERT_EQ(half.size(), page.size() / 4);
+    const BakedPage halfSize{size.name, size.width / 2, size.height / 2};
+    const BakedPicture halfBox{"box", 0, {box->rectangle.x / 2, box->rectangle.y / 2, 21, 21}};
+    EXPECT_EQ(PixelAt(half.data(), halfSize, halfBox, 10, 10), (Pixel{255, 128, 0, 255}));
+    EXPECT_EQ(PixelAt(half.data(), halfSize, halfBox, 0, 10)[3], 128) << "between its edge and what is clear";
 }
 
 TEST(BakedContent, RepeatsTheEdgeOfATileAroundIt) {

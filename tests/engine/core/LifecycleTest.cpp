@@ -220,6 +220,17 @@ TEST_F(LifecycleTest, DelayedCallsGoOnWhileSwitchedOff) {
     EXPECT_TRUE(world.TakeLog("No operation \"Explode\""));
 }
 
+TEST_F(LifecycleTest, HandlersMayTakeLessThanTheEventTells) {
+    Stove& stove = world.Spawn<Stove>("stove");
+    Stove& neighbour = world.Spawn<Stove>("neighbour");
+    stove.OnCooked.Add(&neighbour, &Stove::Overcook);
+    stove.OnCooked(&stove, 1);
+    EXPECT_EQ(neighbour.burnt, 1);
+    stove.OnCooked.Remove(&neighbour, &Stove::Overcook);
+    stove.OnCooked(&stove, 2);
+    EXPECT_EQ(neighbour.burnt, 1);
+}
+
 TEST_F(LifecycleTest, EventsRunOverTheListAsItStood) {
     ToyStove& stove = world.Spawn<ToyStove>("stove");
     Diary& first = world.Spawn<Diary>("first");

@@ -2,7 +2,11 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/ui/AspectRatioFitter.h"
+#include "engine/ui/ColumnLayout.h"
+#include "engine/ui/GridLayout.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/RowLayout.h"
 #include "engine/ui/SafeArea.h"
 #include "engine/ui/WidgetStage.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/content/TestContent.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/WidgetStage.h"
 

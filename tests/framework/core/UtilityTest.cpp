@@ -4,7 +4,6 @@
 
 #include "TestWorld.h"
 #include "engine/content/TestContent.h"
-#include "framework/core/ComponentIdentifier.h"
 #include "framework/core/Debug.h"
 #include "framework/core/Logger.h"
 #include "framework/core/ObjectPath.h"

@@ -60,6 +60,13 @@ TEST_F(AddOnsTest, ABoardRollsOnToTheEndOfTheFloor) {
     world.Run(5);
     EXPECT_FALSE(board.IsSliding());
     board.detection = front;
+    // It lands below a finger, which then takes it along.
+    const Vector2 grip = PlaceOf(thing) + Vector2(0, 0.5f);
+    Down(grip);
+    board.StartSlide();
+    Move(grip + Vector2(-1, 1));
+    EXPECT_FALSE(board.IsSliding());
+    Lift(grip + Vector2(-1, 1));
 
     Bring(thing, {0, 2});
     BringEverythingToRest();

@@ -1,8 +1,10 @@
 #include "gadgets/common/DraggableContextualObject.h"
 #include "gadgets/common/DraggableInteractionsCustomizer.h"
+#include "gadgets/common/DraggableInteractionsCustomizerDisabler.h"
 #include "gadgets/common/DraggableSocketExclusive.h"
 #include "gadgets/common/FoldingBed.h"
-#include "gadgets/common/KeyTagAids.h"
+#include "gadgets/common/KeyTagSwap.h"
+#include "rules/holders/DataHolderKeyTag.h"
 #include "touch/TouchFixture.h"
 
 using namespace Framework::Core;

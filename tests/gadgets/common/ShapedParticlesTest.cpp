@@ -1,3 +1,4 @@
+#include "gadgets/common/ParticleSystemPolygonShape.h"
 #include "gadgets/common/ShapedParticleSystemPlayer.h"
 #include "serializer/SaveFixture.h"
 

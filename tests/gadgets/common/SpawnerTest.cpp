@@ -1,4 +1,5 @@
 #include "engine/core/Copy.h"
+#include "gadgets/common/ConstantSimpleSpawner.h"
 #include "gadgets/common/SelfDestroyer.h"
 #include "gadgets/common/SimpleContainer.h"
 #include "gadgets/common/SimpleSpawner.h"

@@ -3,6 +3,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "gadgets/common/RoomVerticalSlider.h"
 #include "rooms/TestTown.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

@@ -1,4 +1,5 @@
 #include "gadgets/food/KitchenFixture.h"
+#include "rules/conditions/RawConditions.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;
@@ -123,4 +124,20 @@ TEST_F(FoodItemTest, ToppingsMoveWithEachBiteAndAreGoneWhenItComesBack) {
     bread.GetComponent<Draggable>()->TryToRespawn(true);
     world.Run(2);
     EXPECT_FALSE(bread.HasShownCondiment());
+}
+
+TEST_F(FoodItemTest, AnswersConditions) {
+    auto& bread = Spawn<FoodItem>("bread", {0, 1});
+    bread.isCooked = true;
+    for (const auto& [words, holds] :
+         std::initializer_list<std::pair<const char*, bool>>{{"is_fooditem is x", true},
+                                                             {"food_full is x", true},
+                                                             {"food_cooked is x", true},
+                                                             {"food_burned is x", false},
+                                                             {"food_plated is_not x", true},
+                                                             {"food_condimented is x", false}})
+        EXPECT_EQ(
+            Framework::Actions::RawConditions::Check(nullptr, &bread.GetGameObject(), "target " + std::string(words)),
+            holds)
+            << words;
 }

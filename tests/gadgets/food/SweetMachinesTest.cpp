@@ -94,7 +94,8 @@ TEST_F(SweetMachinesTest, EachTapGivesATreat) {
     auto& machine = Spawn<TreatMachine>("treat-machine", {0, 1});
     auto* spawner = machine.GetComponentInChildren<SimpleSpawner>();
     spawner->GetGameObject().SetActive(false);
-    spawner->GetGameObject().AddComponent<GuidComponent>().guid = machine.spawnerGuidReference.guid = Guid::Of("treats");
+    spawner->GetGameObject().AddComponent<GuidComponent>().guid = machine.spawnerGuidReference.guid =
+        Guid::Of("treats");
     spawner->GetGameObject().SetActive(true);
     int treats = 0;
     spawner->OnItemSpawned.Add(spawner, [&](GameObject*) { ++treats; });

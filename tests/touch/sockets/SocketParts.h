@@ -5,6 +5,8 @@
 #include "TestWorld.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/Layers.h"
+#include "engine/physics/Rigidbody2D.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 #include "touch/sockets/ItemTraits.h"
 

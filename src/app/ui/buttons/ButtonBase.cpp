@@ -1,7 +1,9 @@
 #include "app/ui/buttons/ButtonBase.h"
 
 #include "engine/ui/Selectable.h"
+#include "framework/managers/ManagerBase.h"
 #include "framework/managers/ManagerRunner.h"
+#include "framework/sound/SoundManager.h"
 
 namespace Framework::UI {
 
@@ -25,8 +27,6 @@ std::vector<Image*> ButtonBase::GetChildImages() const {
     std::erase(images, _image.Get());
     return images;
 }
-
-// A tap --------------------------------------------------------------------------------------------------------------
 
 void ButtonBase::OnPointerDown(const PointerEvent&) {
     const std::vector<Ref<ButtonBase>> all = buttons;
@@ -64,8 +64,6 @@ void ButtonBase::PlaySound(AudioClip* clip) {
     _audioController->Play();
 }
 
-// The rest -----------------------------------------------------------------------------------------------------------
-
 void ButtonBase::CancelButtonPress(bool checkExternalCall) {
     if (auto* button = GetComponent<Selectable>()) button->CancelPress();
     _isPressed = false;
@@ -83,17 +81,5 @@ void ButtonBase::SetInteractibility(bool isInteractible) {
 }
 
 // Several ------------------------------------------------------------------------------------------------------------
-
-void OneButtonPressController::OnStart() {
-    for (const Ref<ButtonBase>& button : buttons)
-        if (button) button->OnTap.Add(this, &OneButtonPressController::CancelOthers);
-}
-
-void OneButtonPressController::CancelOthers(ButtonBase* pressed) {
-    if (std::exchange(_isPressed, true)) return;
-    for (const Ref<ButtonBase>& button : buttons)
-        if (button && !(button == pressed)) button->CancelButtonPress(false);
-    _isPressed = false;
-}
 
 }  // namespace Framework::UI

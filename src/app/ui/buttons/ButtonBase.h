@@ -1,9 +1,10 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/PointerEvents.h"
 #include "framework/events/FrameworkEvent.h"
-#include "framework/sound/SoundManager.h"
+#include "framework/sound/AudioController.h"
 
 namespace Framework::UI {
 
@@ -60,19 +61,6 @@ private:
 
     Ref<Image> _image;
     Ref<AudioController> _audioController;
-    bool _isPressed = false;
-};
-
-/// Lets only one of its buttons be tapped at a time.
-class OneButtonPressController : public Behaviour {
-public:
-    std::vector<Ref<ButtonBase>> buttons;
-
-    void OnStart() override;
-
-private:
-    void CancelOthers(ButtonBase* pressed);
-
     bool _isPressed = false;
 };
 

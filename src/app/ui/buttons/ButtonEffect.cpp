@@ -3,6 +3,7 @@
 #include "engine/tween/TransformTweens.h"
 
 namespace Framework::UI {
+
 Tween ButtonEffectScaleData::TapEffect(Transform& target) const {
     return TweenScale(target, _tapScale, _tapEffectDuration).SetEase(_tapEffect);
 }
@@ -60,15 +61,6 @@ void ButtonEffect::DoEffect(Tween effect, bool force) {
     }
     _tween.Kill();
     _tween = effect;
-}
-
-void ButtonCustomAnimation::PlayButtonCustomEffect() {
-    if (!_button || (!overrideButtonAnimation && _button->IsPressed())) return;
-    _onPlayed.Invoke();
-    _button->DoEffect(TweenScale(_button->GetTransform(), _scale, _duration)
-                          .SetEase(_effect)
-                          .OnComplete(this, [this] { _onComplete.Invoke(); }),
-                      false);
 }
 
 }  // namespace Framework::UI

@@ -36,6 +36,16 @@ struct Batcher::Buffers {
     unsigned layout = 0, vertices = 0, slots = 0, indices = 0;
     GpuTexture white;
 
+    /// What the chip was told last while a batch is drawn.
+    struct State {
+        std::array<const GpuTexture*, 4> textures{};
+        int unit = 0;
+        ShaderProgram* shader = nullptr;
+        BlendMode blend = BlendMode::Cover;
+        bool hasSlots = false, pageHasSlots = false;
+        size_t page = SIZE_MAX;
+    } state;
+
     void Make() {
         if (generation == Gpu::Generation()) return;
         generation = Gpu::Generation();
@@ -56,6 +66,21 @@ struct Batcher::Buffers {
         white.Create({1, 1}, TextureFormat::Rgba8);
         const Color32 pixel{255, 255, 255, 255};
         white.Upload(0, {0, 0, 1, 1}, &pixel);
+    }
+    /// Where the vertices of the quads from this one on are.
+    void PointTo(size_t firstQuad, bool hasSlots) {
+        state.page = firstQuad;
+        state.pageHasSlots = hasSlots;
+        if (hasSlots) {
+            glBindBuffer(GL_ARRAY_BUFFER, slots);
+            glVertexAttribIPointer(3, 1, GL_UNSIGNED_BYTE, 1,
+                                   reinterpret_cast<const void*>(firstQuad * sizeof(uint32_t)));
+        }
+        glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        const auto* start = reinterpret_cast<const char*>(firstQuad * 4 * sizeof(QuadVertex));
+        glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, position));
+        glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, textureAt));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(QuadVertex), start + offsetof(QuadVertex, color));
     }
     ~Buffers() {
         if (!generation || generation != Gpu::Generation()) return;
@@ -121,34 +146,41 @@ void Batcher::End() {
     }
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
+    _buffers->state = {};
     for (const Run& run : _runs) Draw(run);
+    if (_buffers->state.unit != 0) glActiveTexture(GL_TEXTURE0);  // where all other code binds
     glBindVertexArray(0);
     statistics.quads += _count;
 }
 
+/// Only what differs from the run before is told to the chip: on cheap ones that takes longer than the drawing.
 void Batcher::Draw(const Run& run) {
+    Buffers::State& state = _buffers->state;
     for (int i = run.textureCount; i-- > 0;) {
-        glActiveTexture(GL_TEXTURE0 + i);  // ends at the first one, where all other code binds
-        (run.textures[i] ? *run.textures[i] : _buffers->white).Bind();
+        const GpuTexture* texture = run.textures[i] ? run.textures[i] : &_buffers->white;
+        if (std::exchange(state.textures[i], texture) == texture) continue;
+        if (std::exchange(state.unit, i) != i) glActiveTexture(GL_TEXTURE0 + i);
+        texture->Bind();
     }
     const bool hasSlots = run.textureCount > 1;
-    (run.shader ? *run.shader : ShaderProgram::Plain()).Use(_view.values, hasSlots);
-    SetBlend(run.blend);
-    (hasSlots ? glEnableVertexAttribArray : glDisableVertexAttribArray)(3);
-    for (size_t done = 0; done < run.count; done += kQuadsPerCall) {
-        if (hasSlots) {
-            glBindBuffer(GL_ARRAY_BUFFER, _buffers->slots);
-            glVertexAttribIPointer(3, 1, GL_UNSIGNED_BYTE, 1,
-                                   reinterpret_cast<const void*>((run.first + done) * sizeof(uint32_t)));
-        }
-        glBindBuffer(GL_ARRAY_BUFFER, _buffers->vertices);
-        const auto* start = reinterpret_cast<const char*>((run.first + done) * 4 * sizeof(QuadVertex));
-        glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, position));
-        glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(QuadVertex), start + offsetof(QuadVertex, textureAt));
-        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(QuadVertex), start + offsetof(QuadVertex, color));
-        glDrawElements(GL_TRIANGLES, static_cast<int>(std::min(kQuadsPerCall, run.count - done)) * 6, GL_UNSIGNED_SHORT,
-                       nullptr);
+    ShaderProgram* shader = run.shader ? run.shader : &ShaderProgram::Plain();
+    if (shader != state.shader || hasSlots != state.hasSlots) {
+        shader->Use(_view.values, hasSlots);
+        (hasSlots ? glEnableVertexAttribArray : glDisableVertexAttribArray)(3);
+    }
+    if (!state.shader || run.blend != state.blend) SetBlend(run.blend);
+    state.shader = shader;
+    state.hasSlots = hasSlots;
+    state.blend = run.blend;
+    for (size_t quad = run.first, end = run.first + run.count; quad < end;) {
+        // Indices reach over a page of quads.
+        const size_t page = quad / kQuadsPerCall * kQuadsPerCall;
+        if (page != state.page || (hasSlots && !state.pageHasSlots)) _buffers->PointTo(page, hasSlots);
+        const size_t count = std::min(end, page + kQuadsPerCall) - quad;
+        glDrawElements(GL_TRIANGLES, static_cast<int>(count) * 6, GL_UNSIGNED_SHORT,
+                       reinterpret_cast<const void*>((quad - page) * 6 * sizeof(uint16_t)));
         ++statistics.drawCalls;
+        quad += count;
     }
 }
 

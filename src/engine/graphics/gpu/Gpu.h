@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+
 namespace Engine {
 
 /// The context on the graphics chip that everything is drawn through. A process has one at most, and a tablet may take
@@ -14,6 +16,8 @@ inline bool IsReady() { return Generation() != 0; }
 int LargestTexture();
 /// Whether pixels are worked out by the processor. Choosing between textures is dear there, and draw calls are cheap.
 bool IsSoftware();
+/// What all pictures take there, in bytes.
+size_t GetTextureMemory();
 /// Ends a frame that no window shows. Only a window holds back who draws faster than the frames get done, so this waits
 /// for the frame before: hundreds of them would pile up in memory.
 void EndUnseenFrame();

@@ -23,7 +23,19 @@ GLenum ToGl(TextureFormat format) { return format == TextureFormat::Rgba8 ? GL_R
 /// Textures whose pixels exist only on the chip.
 std::vector<GpuTexture*> onlyCopies;
 
+size_t memoryInUse = 0;
+int generationOfMemory = 0;
+
+size_t CountBytes(Vector2Int size, TextureFormat format, int mipCount) {
+    size_t pixels = 0;
+    for (int level = 0; level < mipCount; ++level)
+        pixels += static_cast<size_t>(std::max(size.x >> level, 1)) * std::max(size.y >> level, 1);
+    return pixels * BytesPerPixel(format);
+}
+
 }  // namespace
+
+size_t Gpu::GetTextureMemory() { return generationOfMemory == Generation() ? memoryInUse : 0; }
 
 GpuTexture::~GpuTexture() {
     SetOnlyCopy(false);
@@ -38,6 +50,9 @@ void GpuTexture::Create(Vector2Int size, TextureFormat format, int mipCount) {
     _format = format;
     _mipCount = mipCount;
     _generation = Gpu::Generation();
+    // With a context everything that was in it is gone.
+    if (std::exchange(generationOfMemory, _generation) != _generation) memoryInUse = 0;
+    memoryInUse += CountBytes(size, format, mipCount);
     glGenTextures(1, &_id);
     Bind();
     glTexStorage2D(GL_TEXTURE_2D, mipCount, format == TextureFormat::Rgba8 ? GL_RGBA8 : GL_R8, size.x, size.y);
@@ -123,7 +138,10 @@ bool GpuTexture::Restore() {
 }
 
 void GpuTexture::Release() {
-    if (Exists()) glDeleteTextures(1, &_id);
+    if (Exists()) {
+        glDeleteTextures(1, &_id);
+        memoryInUse -= CountBytes(_size, _format, _mipCount);
+    }
     _id = 0;
 }
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "rooms/saving/TownRecords.h"
+
+namespace Framework::Core::Managers {
+
+/// Things that play has unlocked, and whether they have been delivered.
+class UnlockedRecords : public TownRecords {
+public:
+    using TownRecords::TownRecords;
+
+    void UnlockDraggable(const KeyTag& tag);                     // writes
+    void SetDeliveredStatus(const KeyTag& tag, bool delivered);  // writes
+    bool IsDraggableBought(const KeyTag& tag) const;
+    bool IsDraggableDelivered(const KeyTag& tag) const;
+    std::vector<UnlockedDraggableStatus>& GetDraggableGifts() { return Common().unlockedDraggablesStatus; }
+    void ResetUnlockedDraggables();  // writes
+};
+
+}  // namespace Framework::Core::Managers

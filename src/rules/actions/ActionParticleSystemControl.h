@@ -1,0 +1,30 @@
+#pragma once
+
+#include "rules/ActionBase.h"
+#include "rules/modules/ActionModuleParticleSystemControl.h"
+
+namespace Framework::Actions {
+
+/// Starts and stops the particles of its target. Those that come only once leave it off again.
+class ActionParticleSystemControl final : public ActionBase {
+public:
+    ActionModuleParticleSystemControl control;
+    ActionBasicProperty property;
+
+    void Execute() override;
+    void Revert() override;
+    WIRED void Halt();
+    WIRED void Clear() { control.Clear(); }
+    void OnStart() override;
+
+private:
+    bool IsSystemReady();
+    /// Calls the counterpart once a system that comes only once is through.
+    void CallWhenThrough(bool isDue, void (ActionParticleSystemControl::*counterpart)());
+    void CallExecute() { Execute(); }
+    void CallRevert() { Revert(); }
+
+    bool executeOrRevertCalled = false;
+};
+
+}  // namespace Framework::Actions
