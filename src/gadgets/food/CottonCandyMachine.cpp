@@ -3,8 +3,10 @@
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
+#include "framework/sound/SoundManager.h"
 #include "gadgets/food/FoodItem.h"
 #include "rules/holders/DataHolderString.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

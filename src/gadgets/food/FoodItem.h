@@ -2,6 +2,7 @@
 
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "framework/sound/SoundManager.h"
 #include "parts/ParticleSystemEntity.h"
 #include "rules/animators/ActionBaseAnimator.h"
 #include "rules/modules/ActionModuleParticleSystemControl.h"

@@ -2,9 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "framework/sound/SoundManager.h"
 #include "gadgets/food/FoodItem.h"
 #include "gadgets/liquids/MixColors.h"
 #include "rules/holders/DataHolderColor.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -1,3 +1,4 @@
+#include "engine/content/GuidComponent.h"
 #include "gadgets/food/CottonCandyMachine.h"
 #include "gadgets/food/KitchenFixture.h"
 #include "gadgets/food/SweetDispenser.h"
