@@ -1,5 +1,6 @@
 #include "gadgets/food/CottonCandyMachine.h"
 
+#include "engine/graphics/SortingGroup.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "parts/ParticleSystemEntity.h"
 #include "rules/actions/ActionTransformCurves.h"
 #include "rules/animators/ActionBaseAnimator.h"
 #include "touch/Clickable.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {

@@ -7,7 +7,10 @@
 #include "rules/animators/ActionBaseAnimator.h"
 #include "rules/modules/ActionModuleParticleSystemControl.h"
 #include "rules/modules/ActionModuleSpriteTint.h"
+#include "touch/Draggable.h"
 #include "touch/DraggableEventSubscriber.h"
+#include "touch/sockets/DraggableSocketHandler.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

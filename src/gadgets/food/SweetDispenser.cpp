@@ -1,12 +1,14 @@
 #include "gadgets/food/SweetDispenser.h"
 
 #include "engine/core/Time.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/sound/SoundManager.h"
 #include "gadgets/food/FoodItem.h"
 #include "gadgets/liquids/MixColors.h"
 #include "rules/holders/DataHolderColor.h"
 #include "touch/Draggable.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Custom {
 

@@ -6,6 +6,8 @@
 #include "rules/actions/ActionSpriteTint.h"
 #include "rules/actions/ActionTransform.h"
 #include "rules/animators/ActionBaseAnimator.h"
+#include "touch/Clickable.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

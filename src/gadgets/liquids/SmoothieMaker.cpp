@@ -7,6 +7,7 @@
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
 #include "rules/actions/ActionTransform.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -1,8 +1,14 @@
 #include "engine/content/GuidComponent.h"
+
+#include "engine/physics/Collider2D.h"
+#include "gadgets/common/SimpleSpawner.h"
 #include "gadgets/food/CottonCandyMachine.h"
+#include "gadgets/food/FoodItem.h"
 #include "gadgets/food/KitchenFixture.h"
 #include "gadgets/food/SweetDispenser.h"
 #include "gadgets/food/TreatMachine.h"
+#include "touch/Draggable.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 
