@@ -2,9 +2,11 @@
 
 #include "engine/content/Guid.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/core/Tags.h"
 #include "gadgets/common/SimpleSpawner.h"
 #include "lighting/FlatLightReceiver.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
+#include "touch/Draggable.h"
 #include "touch/Zone.h"
 
 namespace Framework::Custom {

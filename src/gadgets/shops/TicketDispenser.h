@@ -3,8 +3,9 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/text/TextMesh.h"
 #include "framework/core/ComeToRest.h"
-#include "gadgets/common/SimpleSpawner.h"
+#include "gadgets/common/HoldingSimpleSpawner.h"
 #include "touch/Clickable.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "framework/core/Debug.h"
+#include "rules/actions/ActionTransformCurves.h"
 #include "rules/events/EventDelayer.h"
 
 namespace Framework::Custom {

@@ -3,6 +3,7 @@
 #include "gadgets/shops/ShopFixture.h"
 #include "gadgets/shops/VendingMachineItemAnimator.h"
 #include "gadgets/shops/VendingMachineNew.h"
+#include "rules/actions/ActionTransformCurves.h"
 #include "rules/events/EventDelayer.h"
 
 using namespace Framework::Core;
