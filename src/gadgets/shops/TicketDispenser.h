@@ -4,8 +4,8 @@
 #include "engine/text/TextMesh.h"
 #include "framework/core/ComeToRest.h"
 #include "gadgets/common/HoldingSimpleSpawner.h"
+#include "gadgets/common/SimpleSpawner.h"
 #include "touch/Clickable.h"
-#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

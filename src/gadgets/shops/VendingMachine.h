@@ -2,6 +2,7 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "framework/sound/SoundManager.h"
 #include "rules/actions/ActionAudioControl.h"
 #include "touch/Clickable.h"
