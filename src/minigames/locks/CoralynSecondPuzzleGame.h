@@ -3,7 +3,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/core/ComeToRest.h"
 #include "parts/ParticleSystemEntity.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionTransform.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
 

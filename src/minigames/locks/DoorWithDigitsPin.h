@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/text/TextMesh.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
 #include "touch/Clickable.h"
 
 namespace Framework::Custom {

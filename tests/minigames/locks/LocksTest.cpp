@@ -2,7 +2,7 @@
 #include "minigames/locks/DoorWithDigitsPin.h"
 #include "minigames/locks/Karrow21SecretShelf.h"
 #include "rules/RulesParts.h"
-#include "rules/actions/SwitchActions.h"
+#include "rules/actions/ActionGameObjectActivator.h"
 
 namespace Framework::Custom {
 
