@@ -28,6 +28,7 @@ protected:
 };
 
 TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
+    display.Resize({683, 384});
     OpenTown(world, "MainMenu");
     auto* rooms = ManagerRunner::FindManagerRunner()->GetManager<RoomManager>();
     // At the second visit they come from their saves.
@@ -40,7 +41,8 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
             EXPECT_FALSE(rooms->IsLoadingRoom());
             ExpectNoComplaint();
             // A tablet with little memory closes apps that take more.
-            world.Run(0.5f);
+            display.TakePicture();
+            EXPECT_GT(Gpu::GetTextureMemory(), 0u);
             EXPECT_LE(Gpu::GetTextureMemory() >> 20, 50u);
         }
 }

@@ -91,7 +91,7 @@ private:
     }
 
     /// On the graphics chip, for pictures at half their size. A tablet with little memory closes apps that take more.
-    static constexpr size_t kMostMemory = 45 << 20;
+    static constexpr size_t kMostMemory = 36 << 20;
 
     struct Early {
         std::future<std::vector<uint8_t>> pixels;

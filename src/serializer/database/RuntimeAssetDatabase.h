@@ -138,13 +138,12 @@ private:
     std::vector<AssetMetadata> _metadata;
     int32_t _objectCounter = 0;  // the last positive identifier handed out
     int32_t _savedObjectCounter = 0;
-    int32_t _assetCounter = 0;                    // minus the number of assets
-    int64_t _end = 0;                             // of the file, behind the last asset that counts
-    bool _isCaughtUp = false;                     // the counters continue those of the file
-    bool _hasFailed = false;                      // the file could not be opened the last time
-    std::unique_ptr<Engine::Stream> _dataStream;  // open while the database is locked
-    /// By hash.
-    std::unordered_map<int32_t, Packaged> _packaged;
+    int32_t _assetCounter = 0;                        // minus the number of assets
+    int64_t _end = 0;                                 // of the file, behind the last asset that counts
+    bool _isCaughtUp = false;                         // the counters continue those of the file
+    bool _hasFailed = false;                          // the file could not be opened the last time
+    std::unique_ptr<Engine::Stream> _dataStream;      // open while the database is locked
+    std::unordered_map<int32_t, Packaged> _packaged;  // by hash
 };
 
 }  // namespace FastSerializer
