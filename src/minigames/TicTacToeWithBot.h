@@ -2,6 +2,7 @@
 
 #include "minigames/TicTacToeBoard.h"
 #include "minigames/TicTacToeWithBotPiece.h"
+#include "touch/Clickable.h"
 
 namespace Framework::Custom {
 

@@ -1,6 +1,8 @@
 #include "minigames/TicTacToe.h"
+
 #include "minigames/TicTacToeWithBot.h"
 #include "rules/RulesParts.h"
+#include "touch/Clickable.h"
 
 namespace Framework::Custom {
 

@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
+
 #include "TestFolder.h"
 #include "content/OpenTown.h"
 #include "engine/core/Copy.h"
@@ -11,6 +12,7 @@
 #include "gadgets/food/MicrowaveOven.h"
 #include "gadgets/food/Oven.h"
 #include "gadgets/food/Stove.h"
+#include "touch/Clickable.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
+#include "rules/actions/ActionParticleSystemControl.h"
 #include "touch/Clickable.h"
 
 namespace Framework::Custom {

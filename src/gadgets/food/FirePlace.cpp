@@ -1,6 +1,7 @@
 #include "gadgets/food/FirePlace.h"
 
 #include "engine/core/Time.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

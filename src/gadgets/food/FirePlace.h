@@ -1,9 +1,12 @@
 #pragma once
 
 #include "framework/core/ComeToRest.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
+#include "rules/actions/ActionParticleSystemControl.h"
 #include "touch/Clickable.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

@@ -2,12 +2,15 @@
 
 #include "framework/core/Debug.h"
 #include "framework/core/SocketTagValues.h"
+#include "framework/sound/SoundManager.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
 #include "parts/CarriedThings.h"
 #include "rules/animators/ActionGameObjectAnimator.h"
 #include "rules/animators/ActionSpriteAnimator.h"
 #include "rules/conditions/ConditionWord.h"
+#include "touch/Draggable.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

@@ -2,11 +2,15 @@
 
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "framework/sound/SoundManager.h"
 #include "parts/ParticleSystemEntity.h"
 #include "rules/animators/ActionBaseAnimator.h"
 #include "rules/modules/ActionModuleParticleSystemControl.h"
 #include "rules/modules/ActionModuleSpriteTint.h"
+#include "touch/Draggable.h"
 #include "touch/DraggableEventSubscriber.h"
+#include "touch/sockets/DraggableSocketHandler.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

@@ -1,5 +1,7 @@
 #include "gadgets/food/Grill.h"
 
+#include "framework/sound/SoundManager.h"
+
 namespace Framework::Custom {
 
 void Grill::OnStart() {

@@ -4,8 +4,9 @@
 #include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "framework/sound/AudioController.h"
 #include "framework/sound/SoundManager.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderString.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Custom {

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/physics/BoxCollider2D.h"
+#include "framework/sound/AudioController.h"
 #include "gadgets/food/IntToSpritesConverter.h"
 #include "parts/ParticleSystemEntity.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionGameObjectSwap.h"
 #include "rules/animators/ActionBaseAnimator.h"
 #include "touch/Clickable.h"
 #include "touch/sockets/Socket.h"

@@ -1,5 +1,8 @@
 #include "gadgets/food/Oven.h"
 
+#include "framework/sound/AudioController.h"
+#include "framework/sound/SoundManager.h"
+
 namespace Framework::Custom {
 
 void Oven::OnStart() {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "framework/sound/AudioController.h"
 #include "gadgets/food/FoodItem.h"
 #include "touch/Clickable.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,8 @@
 #include "gadgets/food/Stove.h"
 
 #include "framework/core/Debug.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderString.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "gadgets/food/FoodItem.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionParticleSystemControl.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

@@ -2,7 +2,8 @@
 
 #include "gadgets/food/Stove.h"
 #include "gadgets/liquids/LiquidItem.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
+#include "rules/holders/DataHolderString.h"
 
 namespace Framework::Custom {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
 

@@ -4,6 +4,7 @@
 
 #include "characters/drawer/IRedrawable.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "gadgets/liquids/LiquidItemBase.h"
 #include "gadgets/liquids/LiquidStream.h"
 #include "parts/modules/ModuleDraggableSnap.h"

@@ -5,6 +5,7 @@
 #include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 #include "gadgets/liquids/LiquidItem.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "gadgets/liquids/LiquidStream.h"
 #include "touch/Clickable.h"
 #include "touch/sockets/Socket.h"

@@ -6,7 +6,8 @@
 #include "gadgets/liquids/MixColors.h"
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionTransform.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

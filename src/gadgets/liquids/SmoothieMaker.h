@@ -1,9 +1,11 @@
 #pragma once
 
+#include "framework/sound/AudioController.h"
 #include "gadgets/liquids/LiquidItem.h"
 #include "rules/animators/ActionSpriteAnimator.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderColor.h"
 #include "touch/Clickable.h"
+#include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {

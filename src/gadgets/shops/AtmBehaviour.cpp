@@ -1,6 +1,7 @@
 #include "gadgets/shops/AtmBehaviour.h"
 
 #include "engine/core/World.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 namespace {

@@ -4,9 +4,10 @@
 #include "engine/text/TextMesh.h"
 #include "framework/core/ComeToRest.h"
 #include "gadgets/common/SimpleSpawner.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionTransform.h"
 #include "rules/animators/ActionSpriteAnimator.h"
 #include "touch/Clickable.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

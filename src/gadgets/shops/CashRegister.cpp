@@ -5,7 +5,8 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/text/TextMesh.h"
 #include "lighting/FlatLightStatic.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
+#include "rules/holders/DataHolderKeyTag.h"
 
 namespace Framework::Custom {
 

@@ -4,7 +4,8 @@
 #include "framework/core/ComeToRest.h"
 #include "gadgets/common/SimpleSpawner.h"
 #include "lighting/FlatLightReceiver.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
+#include "touch/Draggable.h"
 #include "touch/Zone.h"
 
 namespace Framework::Custom {

@@ -1,6 +1,7 @@
 #include "gadgets/shops/TicketDispenser.h"
 
 #include "engine/tween/TransformTweens.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/text/TextMesh.h"
 #include "framework/core/ComeToRest.h"
+#include "gadgets/common/HoldingSimpleSpawner.h"
 #include "gadgets/common/SimpleSpawner.h"
 #include "touch/Clickable.h"
 

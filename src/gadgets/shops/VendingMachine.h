@@ -2,8 +2,9 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/AudioController.h"
 #include "framework/sound/SoundManager.h"
-#include "rules/actions/ModuleActions.h"
+#include "rules/actions/ActionAudioControl.h"
 #include "touch/Clickable.h"
 #include "touch/Draggable.h"
 #include "touch/IKeepThings.h"

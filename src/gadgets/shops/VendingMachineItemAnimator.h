@@ -1,8 +1,7 @@
 #pragma once
 
 #include "framework/core/ComeToRest.h"
-#include "rules/actions/ModuleActions.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderInt.h"
 
 namespace Framework::Custom {
 

@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "touch/Draggable.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

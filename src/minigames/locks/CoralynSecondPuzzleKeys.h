@@ -2,6 +2,7 @@
 
 #include "minigames/locks/CoralynSecondPuzzleGame.h"
 #include "touch/IKeepThings.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

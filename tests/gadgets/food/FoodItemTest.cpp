@@ -1,5 +1,7 @@
 #include "gadgets/food/KitchenFixture.h"
+
 #include "rules/conditions/RawConditions.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

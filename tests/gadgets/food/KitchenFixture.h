@@ -1,6 +1,7 @@
 #pragma once
 
 #include "characters/PeopleFixture.h"
+#include "framework/sound/SoundManager.h"
 #include "gadgets/food/FoodItem.h"
 #include "lighting/FlatLightStatic.h"
 

@@ -1,6 +1,7 @@
 #include "gadgets/food/Oven.h"
 
 #include "gadgets/food/KitchenFixture.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

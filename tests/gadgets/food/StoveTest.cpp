@@ -1,6 +1,7 @@
 #include "gadgets/food/Stove.h"
 
 #include "gadgets/food/KitchenFixture.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

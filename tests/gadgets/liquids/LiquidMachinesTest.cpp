@@ -1,7 +1,10 @@
 #include "gadgets/liquids/LiquidFixture.h"
+
 #include "gadgets/liquids/LiquidPouringMachine.h"
 #include "gadgets/liquids/Sink.h"
 #include "gadgets/liquids/SmoothieMaker.h"
+#include "touch/Draggable.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

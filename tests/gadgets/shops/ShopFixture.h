@@ -5,6 +5,7 @@
 #include "framework/sound/SoundManager.h"
 #include "touch/Clickable.h"
 #include "touch/TouchFixture.h"
+#include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {
 

@@ -1,9 +1,14 @@
 #include "engine/content/Guid.h"
+
+#include "engine/content/GuidComponent.h"
 #include "gadgets/shops/AtmBehaviour.h"
 #include "gadgets/shops/CashRegister.h"
 #include "gadgets/shops/ShopFixture.h"
 #include "gadgets/shops/TicketDispenser.h"
-#include "rules/holders/DataHolders.h"
+#include "rules/holders/DataHolderBool.h"
+#include "rules/holders/DataHolderKeyTag.h"
+#include "touch/Clickable.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

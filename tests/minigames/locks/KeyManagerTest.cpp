@@ -1,6 +1,7 @@
 #include "minigames/locks/KeyManager.h"
 
 #include "engine/physics/BoxCollider2D.h"
+#include "engine/physics/Rigidbody2D.h"
 #include "rooms/TestTown.h"
 
 namespace Framework::Custom {

@@ -1,8 +1,10 @@
 #include "minigames/locks/CipherLock.h"
+
 #include "minigames/locks/DoorWithDigitsPin.h"
 #include "minigames/locks/Karrow21SecretShelf.h"
 #include "rules/RulesParts.h"
 #include "rules/actions/ActionGameObjectActivator.h"
+#include "touch/Clickable.h"
 
 namespace Framework::Custom {
 

@@ -1,7 +1,9 @@
 #include "engine/physics/BoxCollider2D.h"
+
 #include "framework/core/ComeToRest.h"
 #include "lighting/FlatLightStatic.h"
 #include "minigames/locks/CoralynSecondPuzzleKeys.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 #include "touch/sockets/SocketParts.h"
 
 namespace Framework::Custom {
