@@ -1,5 +1,6 @@
 #include "engine/content/GuidComponent.h"
 
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/physics/Collider2D.h"
 #include "gadgets/common/SimpleSpawner.h"
 #include "gadgets/food/CottonCandyMachine.h"
