@@ -61,6 +61,7 @@ BENCHMARK(ShopFrame)->Unit(benchmark::kMicrosecond);
 
 /// The puck slides, two people play ping-pong, and the balls of the pool table roll.
 void GamesLoftFrame(benchmark::State& state) {
+    using namespace Framework::Core::Sockets;
     using namespace Framework::Custom;
     const TestFolder folder;
     DesktopDevice device(folder.path);
@@ -72,7 +73,7 @@ void GamesLoftFrame(benchmark::State& state) {
         return thing ? thing->GetComponent<SocketHandlerBase>() : nullptr;
     };
     auto* hockey = world.scenes.FindFirst<AirHokey>();
-    auto* pong = world.scenes.FindFirst<PingPong>();
+    auto* pong = world.scenes.FindFirst<Framework::Custom::PingPong>();
     auto* pool = world.scenes.FindFirst<PoolTable>();
     if (!hockey || !pong || !pool) return state.SkipWithError("The tables are not there");
     const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();

@@ -11,6 +11,8 @@ namespace {
 
 constexpr float kForceOfPusher = 2;
 constexpr float kForceOfSide = 1.2f;
+/// Below this speed it makes no sound.
+constexpr float kSilentSpeed = 0.1f;
 constexpr std::string_view kPusherName = "pushercollider";
 constexpr std::string_view kSideName = "sideeffector";
 
@@ -18,6 +20,12 @@ constexpr std::string_view kSideName = "sideeffector";
 
 void AirHokeyPuck::OnStart() {
     if (!rigidbody2d) rigidbody2d = GetComponent<Rigidbody2D>();
+}
+
+void AirHokeyPuck::OnUpdate() {
+    // It may come to rest without hitting anything.
+    const bool isSliding = rigidbody2d && rigidbody2d->GetVelocity().Length() > kSilentSpeed;
+    if (!isSliding && slideAudioSource && slideAudioSource->IsPlaying()) StopSlideSound();
 }
 
 void AirHokeyPuck::OnCollisionEnter(const Collision2D& collision) {
@@ -55,7 +63,7 @@ void AirHokeyPuck::CalculateSoundVolumeByVelocity() {
 }
 
 void AirHokeyPuck::SetSlideVolume(float value) {
-    if (value <= 0.1f) return StopSlideSound();
+    if (value <= kSilentSpeed) return StopSlideSound();
     PlaySlideSound();
     if (slideAudioSource) slideAudioSource->SetVolume(std::min(value / 2, 1.f));
 }

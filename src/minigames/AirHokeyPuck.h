@@ -26,6 +26,7 @@ public:
     WIRED void StopSlideSound();
 
     void OnStart() override;
+    void OnUpdate() override;
     void OnCollisionEnter(const Collision2D& collision) override;
     void OnCollisionStay(const Collision2D& collision) override;
 };

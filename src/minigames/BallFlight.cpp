@@ -15,6 +15,10 @@ bool BallFlight::Move(Transform& ball) {
     return isUnderWay;
 }
 
+void RaiseBall(Draggable& ball) {
+    if (ball.sortingGroup) ball.sortingGroup->SetSortingLayerId(SortingLayers::Draggable);
+}
+
 void LetBallFall(Draggable& ball, float push) {
     ball.CancelReceivingTransforms();
     Transform& transform = ball.GetTransform();

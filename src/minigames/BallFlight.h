@@ -22,6 +22,8 @@ private:
     float _share = 0;  // of the way
 };
 
+/// It flies in front of everybody until it falls.
+void RaiseBall(Draggable& ball);
 /// The ball leaves whatever game it is in: it falls from where it is, with a push to the right or, below 0, to the left.
 void LetBallFall(Draggable& ball, float push);
 

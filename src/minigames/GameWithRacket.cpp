@@ -18,7 +18,8 @@ constexpr float kReachOfRacket = 0.1f;
 
 /// The ball looks where it flies.
 void MirrorBall(const Draggable& ball, bool isMirrored) {
-    if (auto* picture = ball.GetComponentInChildren<SpriteRenderer>(Include::Inactive)) picture->SetFlippedX(isMirrored);
+    if (auto* picture = ball.GetComponentInChildren<SpriteRenderer>(Include::Inactive))
+        picture->SetFlippedX(isMirrored);
 }
 
 }  // namespace
@@ -68,7 +69,7 @@ void GameWithRacket::BallReceived(SocketBase*, SocketHandlerBase* item) {
     }
     _ball = ball;
     ballSocket->TryToRemoveAll(false, false);
-    if (ball->sortingGroup) ball->sortingGroup->SetSortingLayerId(SortingLayers::Draggable);
+    RaiseBall(*ball);
     _rally = StartRoutine(MoveBallToNextRacket(this, partner));
 }
 

@@ -113,7 +113,7 @@ void PingPong::BallSocketReceive(SocketBase* socket, SocketHandlerBase* item) {
     item->DiscardFromCurrentSocket(false);
     // It belongs to nobody, and nobody can take it.
     ball->GetTransform().SetParent(nullptr);
-    if (ball->sortingGroup) ball->sortingGroup->SetSortingLayerId(SortingLayers::Draggable);
+    RaiseBall(*ball);
     if (ball->draggableCollider) ball->draggableCollider->SetEnabled(false);
     _ball = ball;
     _audioIndex = 0;

@@ -104,6 +104,7 @@ void ThrowBallGame::TryToStartThrowing() {
     _ball->onPointerDown.Add(this, &ThrowBallGame::StopThrowing);
     if (auto* handler = _ball->GetComponent<DraggableSocketHandler>()) handler->DiscardFromCurrentSocket(false);
     _ball->GetTransform().SetParent(&GetTransform());
+    RaiseBall(*_ball);
     _flight = StartRoutine(ThrowBall());
 }
 
