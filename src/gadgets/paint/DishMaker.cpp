@@ -11,7 +11,6 @@ namespace Framework::Custom {
 
 void DishMaker::OnCreate() {
     _spriteComparator = GetComponent<SpriteCompare>();
-    ForgetTicks();
     if (!foodSocket) return;
     foodSocket->onReceivedHandlerBase.Add(this, &DishMaker::HandleReceived);
     foodSocket->onRemovedHandlerBase.Add(this, &DishMaker::HandleRemoved);
@@ -27,7 +26,6 @@ void DishMaker::HandleReceived(SocketBase*, SocketHandlerBase* food) {
 
 void DishMaker::HandleRemoved(SocketBase*, SocketHandlerBase* food) {
     if (!food || !std::erase(foodIngredients, &food->GetGameObject())) return;
-    ForgetTicks();
     CheckPlate();
 }
 
@@ -36,11 +34,11 @@ void DishMaker::SocketCheck() {
     foodIngredients.clear();
     for (const Ref<SocketHandlerBase>& food : foodSocket->GetElements())
         if (food) foodIngredients.push_back(&food->GetGameObject());
-    ForgetTicks();
     CheckPlate();
 }
 
 void DishMaker::CheckPlate() {
+    ForgetTicks();
     std::erase_if(foodIngredients, [](const Ref<GameObject>& food) { return !food; });
     ingredientCounter = static_cast<int32_t>(foodIngredients.size());
     _readyToMakeDish = foodSocket && ingredientCounter > 0 && ingredientCounter == foodSocket->maxAcceptedItems;
@@ -118,8 +116,7 @@ void DishMaker::TakeIngredientsAway() {
         handler->DiscardFromCurrentSocket(false);
         if (auto* thing = food->GetComponent<Draggable>()) thing->DestroyMe(false, false, true);
     }
-    ForgetTicks();
-    ingredientCounter = 0;
+    CheckPlate();
 }
 
 void DishMaker::SpawnDish() {

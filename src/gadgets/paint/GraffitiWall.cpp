@@ -47,11 +47,14 @@ void GraffitiWall::HandleDrag(ZoneEventData&, DraggableEventData& data) {
     auto* number = data.draggable->GetComponent<DataHolderInt>();
     if (!number) return Debug::LogError("Detected graffity but without data holder!", this);
     _graffitiIndex = number->GetValue();
+    _can = data.draggable;
     UpdateTexture(data.draggable->GetTransform().GetPosition(), false);
 }
 
 void GraffitiWall::HandleExit(ZoneEventData&, DraggableEventData& data) {
-    if (IsTool(data.draggable.Get(), draggableName)) UpdateTexture(data.draggable->GetTransform().GetPosition(), false);
+    if (!_can || data.draggable != _can) return;
+    UpdateTexture(_can->GetTransform().GetPosition(), false);
+    _can = nullptr;
 }
 
 void GraffitiWall::UpdateTexture(Vector2 place, bool clear) {

@@ -37,7 +37,8 @@ private:
     void UpdateTexture(Vector2 place, bool clear);
 
     Ref<Texture2D> _picture;
-    int _graffitiIndex = 0;  // of the can that was used last
+    Ref<Draggable> _can;     // that sprays
+    int _graffitiIndex = 0;  // its picture
     int _updateTimer = 0;
 };
 

@@ -18,7 +18,6 @@ protected:
             for (int y = 0; y < 10; ++y)
                 page.SetPixel(x, y, x < 20 ? Color(1, 0, 0) : x < 40 ? Color(0, 0, 1) : Color(0, 1, 0));
         page.Apply();
-        plate.GetGameObject().SetActive(false);
         socket.zone = &plate;
         socket.tags = {&food};
         socket.maxAcceptedItems = 2;
@@ -44,6 +43,11 @@ protected:
         Object::DestroyNow(&thing);
         return dish;
     }
+    /// Until all is in its place.
+    static Zone& PutToSleep(Zone& zone) {
+        zone.GetGameObject().SetActive(false);
+        return zone;
+    }
     void Serve(Sprite* first, Sprite* second) {
         for (Sprite* sprite : {first, second}) {
             CarryAndDrop(MakeFood("food", sprite), PlaceOf(plate));
@@ -57,8 +61,8 @@ protected:
         return names;
     }
     void TakeDish() {
-        CarryAndDrop(*socket.ElementAt(0)->GetComponent<Draggable>(), {-5, 1});
-        world.Run(0.5f);
+        EXPECT_TRUE(socket.TryToRemove(SocketBase::RemoveItemOptions::First, true, false, false));
+        world.Run(1);
     }
 
     SocketTag& food = DataAsset::Make<SocketTag>("food");
@@ -66,7 +70,7 @@ protected:
     Sprite* red = Sprite::Create(&page, Rect(0, 0, 20, 10));
     Sprite* blue = Sprite::Create(&page, Rect(20, 0, 20, 10));
     Sprite* green = Sprite::Create(&page, Rect(40, 0, 20, 10));
-    Zone& plate = SpawnZone("plate", {3, 3}, {2, 2});
+    Zone& plate = PutToSleep(SpawnZone("plate", {3, 3}, {2, 2}));
     Socket& socket = plate.GetGameObject().AddComponent<Socket>();
     DishMaker& maker = plate.GetGameObject().AddComponent<DishMaker>();
 };

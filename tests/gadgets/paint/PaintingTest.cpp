@@ -37,6 +37,12 @@ protected:
         tool.GetGameObject().AddComponent<DataHolderInt>().values = {number};
         return tool;
     }
+    /// To and fro: a thing that follows a resting finger does not paint.
+    void Use(Draggable& tool, Vector2 place) {
+        Carry(tool, place);
+        for (int i = 0; i < 10; ++i) Move(place + Vector2(0.2f * static_cast<float>(i % 2), 0.5f));
+        Lift(place + Vector2(0, 0.5f));
+    }
     static size_t CountPainted(const Texture2D& picture) {
         const std::vector<Color> colors = picture.GetPixels();
         return std::count(colors.begin(), colors.end(), kRed);
@@ -71,15 +77,15 @@ TEST_F(PaintingTest, ABrushFinishesThePictureAndASpongeWipesIt) {
     canvas.OnPaintingFinished.Add(&canvas, [&](int index) { told += "finished " + std::to_string(index); });
     canvas.OnPaintingErased.Add(&canvas, [&] { told += ", wiped"; });
 
-    CarryAndDrop(MakeTool("Unknown graffitispray", 1), {3, 4});
-    CarryAndDrop(MakeTool("Spoon", 0), {3, 4});
+    Use(MakeTool("Unknown graffitispray", 1), {3, 4});
+    Use(MakeTool("Spoon", 0), {3, 4});
     EXPECT_EQ(CountPainted(*canvas.GetTexture2D()), 0u);
 
-    CarryAndDrop(MakeTool("Red GraffitiSpray", 0), {3.05f, 4.05f});
+    Use(MakeTool("Red GraffitiSpray", 0), {3.05f, 4.05f});
     EXPECT_EQ(CountPainted(*canvas.GetTexture2D()), 3600u) << "the corners were added";
     EXPECT_EQ(canvas.finishedTextureIndex, 0);
 
-    CarryAndDrop(MakeTool("graffitispray sponge", -1), {3.05f, 4.05f});
+    Use(MakeTool("graffitispray sponge", -1), {3.05f, 4.05f});
     EXPECT_EQ(CountPainted(*canvas.GetTexture2D()), 0u);
     EXPECT_EQ(canvas.finishedTextureIndex, -1);
     EXPECT_EQ(told, "finished 0, wiped");
@@ -125,16 +131,16 @@ TEST_F(PaintingTest, CansUncoverGraffitiAndAFingerRubsThemOff) {
     wall.eraserTexture = MakePicture({20, 20});
     object.SetActive(true);
 
-    CarryAndDrop(MakeTool("old graffitispray", 3), {3, 4});
+    Use(MakeTool("old graffitispray", 3), {3, 4});
     EXPECT_EQ(CountPainted(*wall.GetTexture2D()), 0u) << "it has no picture of that number";
-    CarryAndDrop(MakeTool("red graffitispray", 0), {3, 4});
-    EXPECT_EQ(wall.GetTexture2D()->GetPixel(101, 101), kRed) << "a dab begins where it is touched";
-    EXPECT_NE(wall.GetTexture2D()->GetPixel(95, 95), kRed);
+    Use(MakeTool("red graffitispray", 0), {3, 4});
+    EXPECT_EQ(wall.GetTexture2D()->GetPixel(105, 105), kRed) << "a dab begins where it is touched";
+    EXPECT_NE(wall.GetTexture2D()->GetPixel(105, 95), kRed);
 
     Down({2.95f, 3.95f});
     world.StepFrames(3);
     Lift({2.95f, 3.95f});
-    EXPECT_NE(wall.GetTexture2D()->GetPixel(101, 101), kRed);
+    EXPECT_NE(wall.GetTexture2D()->GetPixel(105, 105), kRed);
 }
 
 TEST_F(PaintingTest, AWallTakesTheBrushsColourInTwoSeconds) {

@@ -62,6 +62,7 @@ TEST_F(PhotographsTest, EachPhotographHasItsOwnPin) {
     auto& socket = cork.GetGameObject().AddComponent<Socket>();
     socket.zone = &cork;
     socket.tags = {&paper};
+    socket.receiveData.snapTransform = &cork.GetTransform();  // each stays where it is put
     auto& board = cork.GetGameObject().AddComponent<PhotoPinSpawner>();
     board.pinPrefabs = {&GameObject::CreateTemplate("pin")};
     cork.GetGameObject().SetActive(true);
