@@ -72,7 +72,7 @@ TEST_F(DrawerTest, AFavouriteIsKeptThoughThePowerGoes) {
     device->SendPause(true);  // saves the room
     device->SendPause(false);
     world.StepFrames(5);
-    drawer->Show(MenuCharacter::FAVOURITES, false);
+    drawer->Show(MenuCharacter::kFavourites, false);
     world.StepFrames(30);
     drawer->AddCharacter(*finn->GetComponent<Draggable>());
     auto* shareable = finn->GetComponent<Shareable>();

@@ -45,7 +45,7 @@ INSTANTIATE_TEST_SUITE_P(
                     std::pair("Entrance", std::vector{"sun", "look", "tree", "machine"}),
                     std::pair("Playground", std::vector{"sun", "tree", "slide"}),
                     std::pair("Attic", std::vector{"telescope"}), std::pair("Party", std::vector{"left loudspeaker"}),
-                    std::pair("Kitchen", std::vector{"bin"}), std::pair("Shop", std::vector{"pig", "frog", "till"}),
-                    std::pair("ShopUpstairs", std::vector{"coin-machine", "note-machine", "gum-machine"}),
+                    std::pair("Kitchen", std::vector{"bin"}), std::pair("Shop", std::vector{"screen", "frog", "till"}),
+                    std::pair("ShopUpstairs", std::vector{"coin-machine", "gum-machine"}),
                     std::pair("Underwater", std::vector{"sea-whale"})),
     [](const auto& play) { return play.param.first; });

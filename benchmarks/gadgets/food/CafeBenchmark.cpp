@@ -7,12 +7,16 @@
 #include "content/OpenTown.h"
 #include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
+#include "gadgets/food/CottonCandyMachine.h"
 #include "gadgets/food/FirePlace.h"
 #include "gadgets/food/Grill.h"
 #include "gadgets/food/MicrowaveOven.h"
 #include "gadgets/food/Oven.h"
 #include "gadgets/food/Stove.h"
+#include "gadgets/liquids/LiquidPouringMachine.h"
+#include "gadgets/liquids/Sink.h"
 #include "touch/Clickable.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 namespace {
 
@@ -38,6 +42,13 @@ void StartMachines(TestWorld& world) {
         fireplace->destroyDelayTime = 100'000;
         fireplace->ToggleFire();
     }
+    for (LiquidPouringMachine* machine : world.scenes.FindAll<LiquidPouringMachine>()) {
+        machine->workDuration = 100'000;
+        machine->fillingSpeed = 1e-6f;
+        machine->StartAllTaps();
+    }
+    for (Sink* sink : world.scenes.FindAll<Sink>()) sink->StartSink();
+    for (CottonCandyMachine* machine : world.scenes.FindAll<CottonCandyMachine>()) machine->HandleMachine();
     for (Clickable* button : world.scenes.FindAll<Clickable>())
         if (button->GetName() == "exhaust-hood") button->SimulateTap();
 }

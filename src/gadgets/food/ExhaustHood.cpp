@@ -1,5 +1,8 @@
 #include "gadgets/food/ExhaustHood.h"
 
+#include "engine/core/GameObject.h"
+#include "engine/particles/ParticleSystem.h"
+
 namespace Framework::Custom {
 
 void ExhaustHood::OnStart() {

@@ -1,5 +1,6 @@
 #include "gadgets/food/FoodItem.h"
 
+#include "engine/core/Transform.h"
 #include "framework/core/Debug.h"
 #include "framework/core/SocketTagValues.h"
 #include "framework/sound/SoundManager.h"

@@ -1,6 +1,7 @@
 #include "gadgets/food/Grill.h"
 
 #include "framework/sound/SoundManager.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {
 

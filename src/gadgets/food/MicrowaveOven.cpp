@@ -1,5 +1,6 @@
 #include "gadgets/food/MicrowaveOven.h"
 
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
 #include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"

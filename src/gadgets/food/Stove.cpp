@@ -3,6 +3,7 @@
 #include "framework/core/Debug.h"
 #include "rules/holders/DataHolderString.h"
 #include "touch/sockets/Socket.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {
 

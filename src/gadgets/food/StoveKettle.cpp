@@ -2,6 +2,7 @@
 
 #include "gadgets/food/Stove.h"
 #include "gadgets/liquids/LiquidItem.h"
+#include "rules/actions/ActionParticleSystemControl.h"
 #include "rules/holders/DataHolderBool.h"
 #include "rules/holders/DataHolderString.h"
 

@@ -1,8 +1,7 @@
 #include "gadgets/liquids/LiquidItem.h"
 
-#include <algorithm>
-
 #include "engine/core/Time.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/math/Numbers.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
@@ -12,6 +11,8 @@
 #include "lighting/FlatLightStatic.h"
 #include "rules/conditions/ConditionWord.h"
 #include "touch/sockets/DraggableSocketHandler.h"
+
+#include <algorithm>
 
 namespace Framework::Custom {
 
@@ -37,6 +38,7 @@ void LiquidItem::OnCreate() {
     _draggable->onBeforeRespawned.Add(this, &LiquidItem::Draggable_OnBeforeRespawned);
     if (auto* handler = GetComponent<DraggableSocketHandler>()) {
         handler->onOverSocketEnter.Add(this, &LiquidItem::Handler_OnOverSocketEnter);
+        handler->onOverSocketStay.Add(this, &LiquidItem::Handler_OnOverSocketStay);
         handler->onOverSocketExit.Add(this, &LiquidItem::Handler_OnOverSocketExit);
     }
 }
@@ -236,12 +238,26 @@ void LiquidItem::Draggable_OnPointerHold(HoldInputData) {
 void LiquidItem::Handler_OnOverSocketEnter(SocketBase* over, const ZoneEventData*, const DraggableEventData*) {
     auto* socket = Cast<Socket>(over);
     if (!socket || ApproximatelyEqual(GetPercent(), 0)) return;
-    if (socket->HasTag(SocketTagValues::CHARACTER_MOUTH())) return StartDrinking(false);
+    if (socket->HasTag(SocketTagValues::CHARACTER_MOUTH()))
+        StartDrinking(false);
+    else
+        TryToPourInto(*socket);
+}
+
+/// It may have come over this one while it still poured into its neighbour.
+void LiquidItem::Handler_OnOverSocketStay(SocketBase* over, const ZoneEventData*, const DraggableEventData*) {
+    auto* socket = Cast<Socket>(over);
+    if (!socket || _targetLiquid || ApproximatelyEqual(GetPercent(), 0)) return;
+    if (!socket->HasTag(SocketTagValues::CHARACTER_MOUTH())) TryToPourInto(*socket);
+}
+
+void LiquidItem::TryToPourInto(Socket& socket) {
     if (_targetLiquid) return;
-    _targetLiquid = socket->GetComponentInParent<LiquidItem>();
+    _targetLiquid = socket.GetComponentInParent<LiquidItem>();
+    if (_targetLiquid) _targetSocket = &socket;
     // A full one keeps it from looking for another.
     if (!_targetLiquid || ApproximatelyEqual(_targetLiquid->GetPercent(), 1)) return;
-    _snapModule.Lock(*_firstChild, *socket, pouringSocketTags, snapPoint * -1);
+    _snapModule.Lock(*_firstChild, socket, pouringSocketTags, snapPoint * -1);
     _isBound = true;
     DispatchOnPourStartEvents(_targetLiquid.Get());
 }
@@ -250,7 +266,7 @@ void LiquidItem::Handler_OnOverSocketExit(SocketBase* over, const ZoneEventData*
     auto* socket = Cast<Socket>(over);
     if (socket && socket->HasTag(SocketTagValues::CHARACTER_MOUTH()))
         StopDrinking();
-    else
+    else if (!_targetLiquid || socket == _targetSocket.Get())
         StopPouring();
 }
 

@@ -72,6 +72,8 @@ private:
     void Draggable_OnPointerTap(UpInputData) { StopPouring(); }
     void Draggable_OnBeforeRespawned(Draggable*);
     void Handler_OnOverSocketEnter(SocketBase* socket, const ZoneEventData*, const DraggableEventData*);
+    void Handler_OnOverSocketStay(SocketBase* socket, const ZoneEventData*, const DraggableEventData*);
+    void TryToPourInto(Socket& socket);
     void Handler_OnOverSocketExit(SocketBase* socket, const ZoneEventData*, const DraggableEventData*);
     void SnapModule_OnLockEnd(Transform*, Transform*);
     void SnapModule_OnUnlock(Transform*, Transform*);
@@ -91,6 +93,7 @@ private:
     Tween _tilt;
     Ref<AudioController> _audioController;
     Ref<LiquidItem> _targetLiquid;
+    Ref<Socket> _targetSocket;
     bool _isBound = false;  // it has told that it pours
     LiquidStream _stream;
 };

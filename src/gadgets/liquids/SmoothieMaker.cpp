@@ -1,5 +1,6 @@
 #include "gadgets/liquids/SmoothieMaker.h"
 
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
@@ -7,7 +8,9 @@
 #include "lighting/FlatLightReceiver.h"
 #include "lighting/FlatLightStatic.h"
 #include "rules/actions/ActionTransform.h"
+#include "rules/holders/DataHolderBool.h"
 #include "touch/Draggable.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {
 

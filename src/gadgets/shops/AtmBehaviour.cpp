@@ -1,6 +1,7 @@
 #include "gadgets/shops/AtmBehaviour.h"
 
 #include "engine/core/World.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Custom {
@@ -80,7 +81,10 @@ void AtmBehaviour::TurnOn() {
 
 void AtmBehaviour::HideTurnOnScreenAndEnablePin() {
     ShowScreen(turnOnAnimator, false);
-    if (turnOnAnimator) turnOnAnimator->rewindOnStart = true;
+    if (turnOnAnimator) {
+        turnOnAnimator->rewindOnStart = true;
+        turnOnAnimator->Display(0, 1);  // the next time it doesn't begin with its end
+    }
     if (pinSr) pinSr->SetEnabled(true);
     SetTouchable(true);
 }

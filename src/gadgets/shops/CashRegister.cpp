@@ -1,7 +1,10 @@
 #include "gadgets/shops/CashRegister.h"
 
+#include "engine/core/Component.h"
 #include "engine/core/Copy.h"
 #include "engine/core/Text.h"
+#include "engine/core/Transform.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/text/TextMesh.h"
 #include "lighting/FlatLightStatic.h"

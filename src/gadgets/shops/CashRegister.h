@@ -2,6 +2,7 @@
 
 #include "engine/content/Guid.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/core/Tags.h"
 #include "gadgets/common/SimpleSpawner.h"
 #include "lighting/FlatLightReceiver.h"
 #include "rules/actions/ActionAudioControl.h"

@@ -1,6 +1,8 @@
 #include "gadgets/shops/ConveyorBelt.h"
 
+#include "engine/graphics/SortingGroup.h"
 #include "engine/tween/TransformTweens.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {
 

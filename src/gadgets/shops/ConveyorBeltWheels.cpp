@@ -1,8 +1,9 @@
 #include "gadgets/shops/ConveyorBeltWheels.h"
 
-#include <numbers>
-
 #include "engine/core/Time.h"
+#include "engine/core/Transform.h"
+
+#include <numbers>
 
 namespace Framework::Custom {
 

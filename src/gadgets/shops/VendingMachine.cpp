@@ -1,6 +1,10 @@
 #include "gadgets/shops/VendingMachine.h"
 
 #include "engine/core/Copy.h"
+#include "engine/core/GameObject.h"
+#include "engine/core/Transform.h"
+#include "engine/graphics/SortingGroup.h"
+#include "engine/physics/Collider2D.h"
 #include "engine/tween/TransformTweens.h"
 
 namespace Framework::Custom {

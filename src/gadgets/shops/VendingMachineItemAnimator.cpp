@@ -1,7 +1,9 @@
 #include "gadgets/shops/VendingMachineItemAnimator.h"
 
+#include "engine/core/Transform.h"
 #include "engine/core/World.h"
 #include "framework/core/Debug.h"
+#include "rules/actions/ActionTransformCurves.h"
 #include "rules/events/EventDelayer.h"
 
 namespace Framework::Custom {

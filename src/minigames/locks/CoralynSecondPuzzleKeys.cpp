@@ -5,6 +5,7 @@
 #include "framework/extensions/SceneExtensions.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 namespace Framework::Custom {
 

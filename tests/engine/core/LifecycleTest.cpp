@@ -221,12 +221,12 @@ TEST_F(LifecycleTest, DelayedCallsGoOnWhileSwitchedOff) {
 }
 
 TEST_F(LifecycleTest, HandlersMayTakeLessThanTheEventTells) {
-    Stove& stove = world.Spawn<Stove>("stove");
-    Stove& neighbour = world.Spawn<Stove>("neighbour");
-    stove.OnCooked.Add(&neighbour, &Stove::Overcook);
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
+    ToyStove& neighbour = world.Spawn<ToyStove>("neighbour");
+    stove.OnCooked.Add(&neighbour, &ToyStove::Overcook);
     stove.OnCooked(&stove, 1);
     EXPECT_EQ(neighbour.burnt, 1);
-    stove.OnCooked.Remove(&neighbour, &Stove::Overcook);
+    stove.OnCooked.Remove(&neighbour, &ToyStove::Overcook);
     stove.OnCooked(&stove, 2);
     EXPECT_EQ(neighbour.burnt, 1);
 }

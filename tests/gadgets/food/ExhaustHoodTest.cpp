@@ -1,5 +1,7 @@
 #include "gadgets/food/ExhaustHood.h"
 
+#include "engine/core/GameObject.h"
+#include "engine/particles/ParticleSystem.h"
 #include "gadgets/food/KitchenFixture.h"
 
 using namespace Framework::Core;

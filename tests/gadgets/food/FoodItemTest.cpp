@@ -1,7 +1,9 @@
 #include "gadgets/food/KitchenFixture.h"
 
+#include "engine/graphics/SpriteRenderer.h"
 #include "rules/conditions/RawConditions.h"
 #include "touch/Draggable.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

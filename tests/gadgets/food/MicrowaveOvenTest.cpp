@@ -1,5 +1,6 @@
 #include "gadgets/food/MicrowaveOven.h"
 
+#include "engine/graphics/SpriteRenderer.h"
 #include "gadgets/food/KitchenFixture.h"
 #include "touch/Draggable.h"
 

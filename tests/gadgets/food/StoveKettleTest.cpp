@@ -2,6 +2,7 @@
 
 #include "gadgets/food/KitchenFixture.h"
 #include "gadgets/liquids/LiquidItem.h"
+#include "rules/actions/ActionTransform.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

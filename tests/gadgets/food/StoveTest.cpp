@@ -1,5 +1,6 @@
 #include "gadgets/food/Stove.h"
 
+#include "engine/particles/ParticleSystem.h"
 #include "gadgets/food/KitchenFixture.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 

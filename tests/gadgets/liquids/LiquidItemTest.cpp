@@ -67,14 +67,9 @@ TEST_F(LiquidFixture, ACartonFillsACupAndIsSavedUpright) {
         EXPECT_EQ(ends, starts);
     };
     expectRest();
-    Move({-1, 1.7f});
-    Move({2.2f, 1.7f});
     world.Run(1);
-    EXPECT_TRUE(milk.isPouring) << "it pours again";
+    EXPECT_TRUE(milk.isPouring) << "it goes on";
     expectRest();
-
-    Move({-1, 1.7f});
-    Move({2.2f, 1.7f});
     world.Run(4);
     EXPECT_EQ(cup.GetPercent(), 1);
     EXPECT_FALSE(milk.isPouring) << "it stops by itself";
@@ -82,6 +77,15 @@ TEST_F(LiquidFixture, ACartonFillsACupAndIsSavedUpright) {
     Lift({2.2f, 1.7f});
     EXPECT_EQ(starts, 3);
     EXPECT_EQ(ends, 3);
+}
+
+TEST_F(LiquidFixture, ItPoursIntoTheNeighbourToo) {
+    auto& juice = Spawn<LiquidItem>("juice", {-3, 1});
+    auto &first = Spawn<LiquidItem>("cup-glass", {2, 1}), &second = Spawn<LiquidItem>("cup-glass", {2.5f, 1});
+    Carry(*juice.GetComponent<Draggable>(), {2, 1.2f});
+    for (float x = 2; x < 2.9f; x += 0.05f) Move({x, 1.7f});
+    world.Run(1.5f);
+    EXPECT_GT(second.GetAmount(), first.GetAmount());
 }
 
 TEST_F(LiquidFixture, ItIsDrunkWhileAFingerHoldsItAtTheMouth) {

@@ -1,8 +1,10 @@
 #include "gadgets/liquids/LiquidFixture.h"
 
+#include "gadgets/liquids/LiquidItem.h"
 #include "gadgets/liquids/LiquidPouringMachine.h"
 #include "gadgets/liquids/Sink.h"
 #include "gadgets/liquids/SmoothieMaker.h"
+#include "rules/holders/DataHolderColor.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
 

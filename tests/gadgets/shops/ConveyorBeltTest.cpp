@@ -1,6 +1,7 @@
 #include "gadgets/shops/ConveyorBelt.h"
 
 #include "gadgets/shops/ShopFixture.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

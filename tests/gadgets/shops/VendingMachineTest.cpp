@@ -1,9 +1,13 @@
 #include "gadgets/shops/VendingMachine.h"
 
+#include "engine/core/GameObject.h"
+#include "engine/graphics/SortingGroup.h"
 #include "gadgets/shops/ShopFixture.h"
 #include "gadgets/shops/VendingMachineItemAnimator.h"
 #include "gadgets/shops/VendingMachineNew.h"
+#include "rules/actions/ActionTransformCurves.h"
 #include "rules/events/EventDelayer.h"
+#include "touch/sockets/SocketHandlerBase.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;

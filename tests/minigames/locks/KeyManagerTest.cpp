@@ -1,5 +1,6 @@
 #include "minigames/locks/KeyManager.h"
 
+#include "engine/graphics/SortingGroup.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
 #include "rooms/TestTown.h"

@@ -1,9 +1,11 @@
 #include "minigames/locks/CipherLock.h"
 
+#include "engine/text/TextMesh.h"
 #include "minigames/locks/DoorWithDigitsPin.h"
 #include "minigames/locks/Karrow21SecretShelf.h"
 #include "rules/RulesParts.h"
 #include "rules/actions/ActionGameObjectActivator.h"
+#include "rules/holders/DataHolderBool.h"
 #include "touch/Clickable.h"
 
 namespace Framework::Custom {
