@@ -51,7 +51,6 @@ public:
     bool CanStackOnTopOfThis() const { return canStackOnTopOfThis; }
     bool HasDraggablesInSockets() const;
     Draggable* GetDraggable() const { return _draggable.Get(); }
-    const std::vector<Ref<DraggableStackable>>& GetTintedStackable() const { return _tintedStackable; }
 
     WIRED void SetCanStack(bool can) { canStack = can; }
     WIRED void SetCanStackOnTopOfThis(bool can) { canStackOnTopOfThis = can; }

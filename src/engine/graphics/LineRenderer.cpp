@@ -5,10 +5,6 @@ void LineRenderer::SetPositions(std::vector<Vector3> positions) {
     _positions = std::move(positions);
     ForgetBounds();
 }
-void LineRenderer::SetPositionCount(int count) {
-    _positions.resize(std::max(count, 0));
-    ForgetBounds();
-}
 Vector3 LineRenderer::GetPosition(int index) const {
     return index >= 0 && index < GetPositionCount() ? _positions[index] : Vector3();
 }

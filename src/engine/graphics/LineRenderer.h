@@ -12,8 +12,6 @@ public:
     DESIGNED const std::vector<Vector3>& GetPositions() const { return _positions; }
     void SetPositions(std::vector<Vector3> positions);
     int GetPositionCount() const { return static_cast<int>(_positions.size()); }
-    /// New points lie at the origin.
-    void SetPositionCount(int count);
     Vector3 GetPosition(int index) const;
     void SetPosition(int index, Vector3 position);
     /// Off: points are relative to the object.

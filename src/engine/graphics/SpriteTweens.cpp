@@ -12,8 +12,5 @@ Tween TweenAlpha(SpriteRenderer& target, float end, float seconds) {
         target, [](const SpriteRenderer& sprite) { return sprite.GetColor().a; },
         [](SpriteRenderer& sprite, float alpha) { sprite.SetColor(sprite.GetColor().WithAlpha(alpha)); }, end, seconds);
 }
-Tween TweenSize(SpriteRenderer& target, Vector2 end, float seconds) {
-    return TweenValue(target, &SpriteRenderer::GetSize, &SpriteRenderer::SetSize, end, seconds);
-}
 
 }  // namespace Engine

@@ -11,7 +11,5 @@ namespace Engine {
 Tween TweenColor(SpriteRenderer& target, Color end, float seconds);
 /// The opacity alone, from 0 to 1; another tween may change the colour meanwhile.
 Tween TweenAlpha(SpriteRenderer& target, float end, float seconds);
-/// In units, of a sliced or tiled sprite.
-Tween TweenSize(SpriteRenderer& target, Vector2 end, float seconds);
 
 }  // namespace Engine

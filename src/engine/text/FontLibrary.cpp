@@ -59,13 +59,6 @@ void FontLibrary::Scan(const std::filesystem::path& folder) {
     }
 }
 
-void FontLibrary::AddFolder(const std::filesystem::path& folder) {
-    Scan(folder);
-    _reported.clear();
-    _unwritable.clear();
-    ++_version;
-}
-
 void FontLibrary::SetLanguage(std::string language) {
     if (language == _language) return;
     _language = std::move(language);

@@ -19,9 +19,6 @@ public:
     /// The one library of the process, with the fonts of the town's content and those of the system.
     static FontLibrary& Shared();
 
-    /// Looked into before the folders that are there already.
-    void AddFolder(const std::filesystem::path& folder);
-
     /// The language that texts are in, as "zh-Hant". Chinese characters look different in each language that uses them.
     void SetLanguage(std::string language);
     const std::string& GetLanguage() const { return _language; }

@@ -26,14 +26,5 @@ Tween TweenAnchoredX(RectTransform& target, float end, float seconds) {
         },
         end, seconds);
 }
-Tween TweenAnchorMin(RectTransform& target, Vector2 end, float seconds) {
-    return TweenValue(target, &RectTransform::GetAnchorMin, &RectTransform::SetAnchorMin, end, seconds);
-}
-Tween TweenAnchorMax(RectTransform& target, Vector2 end, float seconds) {
-    return TweenValue(target, &RectTransform::GetAnchorMax, &RectTransform::SetAnchorMax, end, seconds);
-}
-Tween TweenPivot(RectTransform& target, Vector2 end, float seconds) {
-    return TweenValue(target, &RectTransform::GetPivot, &RectTransform::SetPivot, end, seconds);
-}
 
 }  // namespace Engine

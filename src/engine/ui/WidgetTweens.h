@@ -12,8 +12,5 @@ Tween TweenAlpha(Graphic& target, float end, float seconds);
 
 Tween TweenAnchoredPosition(RectTransform& target, Vector2 end, float seconds);
 Tween TweenAnchoredX(RectTransform& target, float end, float seconds);
-Tween TweenAnchorMin(RectTransform& target, Vector2 end, float seconds);
-Tween TweenAnchorMax(RectTransform& target, Vector2 end, float seconds);
-Tween TweenPivot(RectTransform& target, Vector2 end, float seconds);
 
 }  // namespace Engine

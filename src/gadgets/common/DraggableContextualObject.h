@@ -40,8 +40,6 @@ public:
     void RefreshModules(Module::Type type, SocketBase* socket);
     /// Makes one of the modules count, whatever the place. With `force` it is told again.
     WIRED void SetContext(int index, bool force);
-    /// The number of the last module that counts; -1 before the first.
-    int GetContext() const { return _current.empty() ? -1 : _current.back(); }
 
     void OnCreate() override;
 
