@@ -78,7 +78,7 @@ float HairMachine::GetHoodHeight() const {
 void HairMachine::CharacterSat(SocketBase*, SocketHandlerBase*) {
     const CharacterController* character = GetSitting();
     if (!character) return;
-    SetTouchable(true);
+    SetTouchable(!_isWorking);
     ShowStrip(character);
     if (const CharacterHair* hair = GetSittingHair(); hair && IsNew(*hair)) AddHair(*hair);
     _hood.Kill();
@@ -137,6 +137,7 @@ void HairMachine::AddHair(const CharacterHair& hair) {
 // At work -------------------------------------------------------------------------------------------------------------
 
 void HairMachine::OkTapped(UpInputData) {
+    if (std::exchange(_isWorking, true)) return;
     SetTouchable(false);
     if (idleAnimator) idleAnimator->Pause();
     if (!workingAnimator) return WorkEnded(nullptr, 0, 0);
@@ -146,6 +147,7 @@ void HairMachine::OkTapped(UpInputData) {
 
 void HairMachine::WorkEnded(Actions::ActionBaseAnimator*, int, int) {
     if (workingAnimator) workingAnimator->OnAnimationExecuteEnd.Remove(this, &HairMachine::WorkEnded);
+    _isWorking = false;
     SetTouchable(GetSitting() != nullptr);
     CharacterHair* hair = GetSittingHair();
     const HairItem* chosen = GetChosen();

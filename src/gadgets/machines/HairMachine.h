@@ -72,6 +72,7 @@ private:
     void ChangeHair(CharacterHair& hair, const HairItem& chosen);
 
     Tween _hood;
+    bool _isWorking = false;
 };
 
 }  // namespace Framework::Custom
