@@ -54,6 +54,11 @@ void LaundryFrame(benchmark::State& state) {
     for (auto _ : state) room.world.StepFrames();
     state.counters["allocations/frame"] =
         static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    if (state.range(0)) {
+        const auto heads = room.world.scenes.FindAll<ShampooReceiver>();
+        state.counters["foaming"] = static_cast<double>(std::ranges::count_if(
+            heads, [](const ShampooReceiver* head) { return head->shampooHandler.particleEntity->IsPlaying(); }));
+    }
 }
 // Shorter than a wash.
 BENCHMARK(LaundryFrame)->ArgName("washing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->Iterations(150);
