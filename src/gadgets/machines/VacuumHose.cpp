@@ -45,7 +45,8 @@ void VacuumHose::OnLateUpdate() {
     const Transform* handle = cleaner->GetTransform().FindChild(kHandle);
     const Vector3 from = line->GetTransform().GetPosition();
     const Vector3 to = (handle ? *handle : cleaner->GetTransform()).GetPosition();
-    if (line->GetPositionCount() > 0 && line->GetPosition(0) == from && line->GetPosition(kBends) == to) return;
+    const std::vector<Vector3>& now = line->GetPositions();
+    if (!now.empty() && now.front() == from && now.back() == to) return;
     std::vector<Vector3> points;
     for (int i = 0; i <= kBends; ++i) {
         const float share = static_cast<float>(i) / kBends;

@@ -23,7 +23,7 @@ public:
 private:
     void Switch(UpInputData);
     void Show(bool isRunning);
-    /// The upper end of the tube that is here, or none.
+    /// The tube that is here, or none.
     VacumCleaner* FindCleaner();
     void LookForCleaner();
 
