@@ -6,6 +6,9 @@
 #include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "gadgets/shops/ConveyorBelt.h"
+#include "minigames/AirHokey.h"
+#include "minigames/PingPong.h"
+#include "minigames/PoolTable.h"
 #include "touch/Wobble.h"
 
 namespace {
@@ -55,5 +58,47 @@ void ShopFrame(benchmark::State& state) {
         static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
 }
 BENCHMARK(ShopFrame)->Unit(benchmark::kMicrosecond);
+
+/// The puck slides, two people play ping-pong, and the balls of the pool table roll.
+void GamesLoftFrame(benchmark::State& state) {
+    using namespace Framework::Core::Sockets;
+    using namespace Framework::Custom;
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "GamesLoft");
+    world.Run(2);
+    const auto find = [&](const char* name) {
+        auto* thing = world.scenes.FindObject(name);
+        return thing ? thing->GetComponent<SocketHandlerBase>() : nullptr;
+    };
+    auto* hockey = world.scenes.FindFirst<AirHokey>();
+    auto* pong = world.scenes.FindFirst<Framework::Custom::PingPong>();
+    auto* pool = world.scenes.FindFirst<PoolTable>();
+    if (!hockey || !pong || !pool) return state.SkipWithError("The tables are not there");
+    const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
+    const char* players[][2] = {{"mei", "coral racket"}, {"oskar", "plum racket"}};
+    for (int i = 0; i < 2; ++i) {
+        pong->places[i].socket->TryToReceive(find(players[i][0]), nullptr, nullptr, &atOnce);
+        if (auto* person = pong->places[i].characterController.Get())
+            person->socketData.handLeft->TryToReceive(find(players[i][1]), nullptr, nullptr, &atOnce);
+    }
+    if (!pong->places[0].ballSocket) return state.SkipWithError("Nobody holds a racket");
+    pong->places[0].ballSocket->TryToReceive(find("pong-ball"), nullptr, nullptr, &atOnce);
+    if (!pong->IsPlaying()) return state.SkipWithError("Nobody plays");
+    hockey->TurnMachineOn();
+    const int64_t before = CountAllocations();
+    int frame = 0;
+    for (auto _ : state) {
+        if (frame++ % 90 == 0) {
+            hockey->ResetPuck();
+            if (pool->cueBallClickable->clickableCollider->IsEnabled()) pool->cueBallClickable->SimulateTap();
+        }
+        world.StepFrames();
+    }
+    state.counters["allocations/frame"] =
+        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK(GamesLoftFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
