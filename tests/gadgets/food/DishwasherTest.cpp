@@ -50,4 +50,15 @@ TEST_F(DishwasherTest, ClosedItWashesAndOpensAgain) {
     EXPECT_EQ(rack.GetCount(), 2);
 }
 
+TEST_F(DishwasherTest, OpensAlsoWhenTheRoomWasLeftMeanwhile) {
+    door.pointerDown.Invoke();
+    world.Run(1);
+    const Transform& again = Copy(machine).GetTransform();
+    world.StepFrames(2);
+    const GameObject& washing = again.FindChild("door/washing")->GetGameObject();
+    EXPECT_TRUE(washing.IsActiveSelf());
+    world.Run(4.5f);
+    EXPECT_FALSE(washing.IsActiveSelf());
+}
+
 }  // namespace Framework::Custom
