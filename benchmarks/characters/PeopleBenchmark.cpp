@@ -78,7 +78,7 @@ void OpenDrawer(benchmark::State& state) {
     auto* drawer = Cast<MenuCharacter>(FindManager<MenuManager>()->GetMenuCharacter());
 
     // The first picture ever brings the town's pictures to the graphics card; in play they are there.
-    drawer->Show(MenuCharacter::FAVOURITES, false);
+    drawer->Show(MenuCharacter::kFavourites, false);
     world.StepFrames(30);
     drawer->HideInstant(true);
 
@@ -89,7 +89,7 @@ void OpenDrawer(benchmark::State& state) {
         return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
     };
     for (auto _ : state) {
-        open += measure([&] { drawer->Show(MenuCharacter::FAVOURITES, false); });
+        open += measure([&] { drawer->Show(MenuCharacter::kFavourites, false); });
         if (static_cast<int64_t>(drawer->GetLoadedCharacters().size()) < state.range(0))
             state.SkipWithError("Not everybody is in the drawer");
         for (int i = 0; i < 60; ++i) longest = std::max(longest, measure([&] { world.StepFrames(); }));
