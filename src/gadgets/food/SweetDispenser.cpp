@@ -140,6 +140,7 @@ Routine SweetDispenser::TimeCounter() {
 void SweetDispenser::StopCount() {
     if (std::exchange(_pace, 0) == 0) return;
     StopRoutine(std::exchange(_counting, {}));
+    SetBowlOpen(true);
     if (isLiquid) {
         if (FoodSocketTransform) FoodSocketTransform->Halt(false);
         if (GetTap()) liquidPM->StopTap(0);
@@ -173,7 +174,6 @@ void SweetDispenser::StopFood() {
 }
 
 void SweetDispenser::Done() {
-    SetBowlOpen(true);
     const auto used = FoodSocket->GetElements();
     for (const auto& food : used) {
         auto* thing = food ? food->GetComponent<Draggable>() : nullptr;
