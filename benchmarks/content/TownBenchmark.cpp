@@ -6,6 +6,7 @@
 #include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "gadgets/shops/ConveyorBelt.h"
+#include "gadgets/shops/ShopliftingAlarm.h"
 #include "minigames/AirHokey.h"
 #include "minigames/PingPong.h"
 #include "minigames/PoolTable.h"
@@ -34,9 +35,10 @@ void KitchenFrame(benchmark::State& state) {
 }
 BENCHMARK(KitchenFrame)->ArgName("shaken")->Arg(0)->Arg(10)->Unit(benchmark::kMicrosecond);
 
-/// Twenty things ride on the belt of the shop, round and round.
+/// Twenty things ride on the belt of the shop, round and round, while somebody tries to leave without paying.
 void ShopFrame(benchmark::State& state) {
     using Framework::Custom::ConveyorBelt;
+    using Framework::Custom::ShopliftingAlarm;
     const TestFolder folder;
     DesktopDevice device(folder.path);
     TestWorld world;
@@ -44,6 +46,13 @@ void ShopFrame(benchmark::State& state) {
     world.Run(2);
     auto* belt = world.scenes.FindFirst<ConveyorBelt>();
     if (!belt || belt->conveyorElements.empty()) return state.SkipWithError("There is nothing on the belt");
+    auto* alarm = world.scenes.FindFirst<ShopliftingAlarm>();
+    alarm->alarmTime = 1e6f;
+    auto goods =
+        Framework::Core::DraggableEventData::CreateDraggableEventData(belt->conveyorElements[0].draggable.Get());
+    auto wayOut = Framework::Core::ZoneEventData::CreateZoneEventData(alarm->zone.Get());
+    alarm->zone->OnDraggableEnter(wayOut, goods);
+    if (alarm->collToDeactivate->IsEnabled()) return state.SkipWithError("The alarm is silent");
     const GameObject& first = belt->conveyorElements[0].draggable->GetGameObject();
     while (belt->conveyorElements.size() < 20) {
         GameObject& thing = Copy(first);

@@ -46,6 +46,7 @@ void AirHokey::TurnMachineOff() {
 }
 
 void AirHokey::OnCollisionEnter(const Collision2D&) {
+    SetPuckVelocity({});  // bouncing about in the goal, it would count again
     if (GetPuckOrientation())
         IncrementScoreForRight();
     else

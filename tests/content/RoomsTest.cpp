@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "TestDisplay.h"
 #include "TestFolder.h"
 #include "TestWorld.h"
@@ -8,6 +10,8 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/gpu/Gpu.h"
+#include "rooms/navigation/RoomNavigatorWithPosition.h"
+#include "rooms/navigation/RoomSpawnPoint.h"
 
 using namespace Framework::Core;
 
@@ -45,6 +49,50 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
             EXPECT_GT(Gpu::GetTextureMemory(), 0u);
             EXPECT_LE(Gpu::GetTextureMemory() >> 20, 50u);
         }
+}
+
+TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {
+    display.Resize({512, 384});
+    OpenTown(world, "Entrance");
+    auto* rooms = ManagerRunner::FindManagerRunner()->GetManager<RoomManager>();
+    struct Way {
+        Room *from, *to;
+        float place, location;
+    };
+    std::vector<Way> ways;
+    std::map<std::pair<const Room*, const Room*>, float> arrivals;  // to, from
+    for (const Ref<Room>& room : rooms->Rooms) {
+        if (room->RoomType == Room::RoomTypes::MainMenu) continue;
+        rooms->SaveUnloadAndGoToRoom(room.Get(), -1);
+        world.Run(0.5f);
+        ASSERT_EQ(rooms->GetCurrentRoom(), room.Get());
+        for (const Rooms::RoomNavigator* way : world.scenes.FindAll<Rooms::RoomNavigator>()) {
+            Room* to = way->goToRoom.Get();
+            if (!to) continue;
+            const auto* exact = dynamic_cast<const Rooms::RoomNavigatorWithPosition*>(way);
+            ways.push_back(
+                {room.Get(), to, way->GetTransform().GetPosition().x,
+                 exact ? to->CalculateRealPercentageFromPosition(exact->startLocationXPosition) : way->startLocation});
+        }
+        for (const Rooms::RoomSpawnPoint* point : world.scenes.FindAll<Rooms::RoomSpawnPoint>())
+            arrivals.emplace(std::pair{room.Get(), point->originalRoom.Get()}, point->GetTransform().GetPosition().x);
+    }
+    EXPECT_GT(ways.size(), 40u);
+    for (const Way& way : ways) {
+        SCOPED_TRACE("from " + way.from->GetName() + " to " + way.to->GetName());
+        const auto arrival = arrivals.find({way.to, way.from});
+        if (arrival == arrivals.end()) {
+            ADD_FAILURE() << "things would arrive just anywhere";
+            continue;
+        }
+        rooms->GetGameCameraController().MoveCameraToInitialPosition(way.to, way.location);
+        EXPECT_GT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({0, 0}).x + 0.5f);
+        EXPECT_LT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({512, 0}).x - 0.5f);
+        for (const Way& back : ways)
+            if (back.from == way.to && back.to == way.from) {
+                EXPECT_GT(std::abs(arrival->second - back.place), 0.9f) << "a finger there would soon carry it back";
+            }
+    }
 }
 
 TEST_F(RoomsTest, AStartLoadsNothingThatItDoesNotNeed) {

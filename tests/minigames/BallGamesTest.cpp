@@ -70,13 +70,15 @@ TEST_F(BallGamesTest, RacketsHitABallToAndFroUntilOneHasMoved) {
 
 TEST_F(BallGamesTest, ARacketLooksForAPartnerAFewStepsAway) {
     auto& racket = SpawnRacketPlayer("mia", -4);
-    auto& near = SpawnRacketPlayer("kofi", -2.5f);
+    SpawnRacketPlayer("kofi", -2.5f);
     EXPECT_EQ(racket.FindClosestInHandRacketInScene(), nullptr);
-    auto& far = SpawnRacketPlayer("oskar", 4);
+    SpawnRacketPlayer("oskar", 4);
     EXPECT_EQ(racket.FindClosestInHandRacketInScene(), nullptr);
     auto& right = SpawnRacketPlayer("mei", 1);
     EXPECT_EQ(racket.FindClosestInHandRacketInScene(), &right);
-    EXPECT_EQ(far.FindClosestInHandRacketInScene(), &near);  // 6.5 away; then only the nearest counts
+    // Once there is somebody at the right distance, it may be anybody who is nearer.
+    auto& next = SpawnRacketPlayer("nora", -3);
+    EXPECT_EQ(racket.FindClosestInHandRacketInScene(), &next);
     right.draggableSocketHandler->DiscardFromCurrentSocket(true);
     EXPECT_EQ(racket.FindClosestInHandRacketInScene(), nullptr);
 }

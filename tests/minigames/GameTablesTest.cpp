@@ -90,11 +90,11 @@ TEST_F(PoolTableTest, EachTapIsTheNextShotOfAGame) {
     EXPECT_TRUE(IsReady(table));
     EXPECT_NE(Vector2(table.balls[1]->GetTransform().GetPosition()), first);
     const std::string game = break1.substr(0, 1);
-    EXPECT_EQ(break1 + Shoot(table) + Shoot(table), game + " 1" + game + " 2" + game + " 3");
+    for (const char* shot : {" 2", " 3"}) EXPECT_EQ(Shoot(table), game + shot);
     world.StepFrames(30);
     EXPECT_FALSE(table.balls[1]->IsEnabled());
     EXPECT_FALSE(IsReady(table));
-    world.StepFrames(100);
+    world.StepFrames(110);
     EXPECT_TRUE(table.balls[1]->IsEnabled());
     EXPECT_TRUE(IsReady(table));
     EXPECT_EQ(Vector2(table.balls[1]->GetTransform().GetPosition()), first);

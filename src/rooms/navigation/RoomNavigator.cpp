@@ -35,6 +35,7 @@ void RoomNavigator::OnStart() {
     if (zone) {
         zone->onDraggableEnter.Add(this, &RoomNavigator::Zone_onDraggableEnter);
         zone->onDraggableExit.Add(this, &RoomNavigator::Zone_onDraggableExit);
+        zone->onDraggableDrag.Add(this, &RoomNavigator::Zone_onDraggableDrag);
     }
     if (goToRoom) gotToRoomName = goToRoom->GetName();
     if (RoomManager) RoomManager->OnSimpleUnfocusFocus.Add(this, &RoomNavigator::RoomManager_OnSimpleUnfocusFocus);
@@ -44,6 +45,7 @@ void RoomNavigator::UnhookZone() {
     if (!zone) return;
     zone->onDraggableEnter.RemoveOwner(this);
     zone->onDraggableExit.RemoveOwner(this);
+    zone->onDraggableDrag.RemoveOwner(this);
 }
 
 void RoomNavigator::Clickable_onPointerDown(DownInputData) {
@@ -67,6 +69,12 @@ void RoomNavigator::Zone_onDraggableEnter(ZoneEventData&, DraggableEventData& dr
 void RoomNavigator::Zone_onDraggableExit(ZoneEventData&, DraggableEventData&) {
     if (clickable) clickable->SetEnabled(true);
     CancelLoadRoom();
+}
+
+void RoomNavigator::Zone_onDraggableDrag(ZoneEventData& zoneData, DraggableEventData& draggableData) {
+    if (IsCallPending(&RoomNavigator::Navigate) || !zone || !zone->zoneCollider) return;
+    if (zone->zoneCollider->ContainsPoint(draggableData.worldPointerPosition))
+        Zone_onDraggableEnter(zoneData, draggableData);
 }
 
 void RoomNavigator::RoomManager_OnSimpleUnfocusFocus() {

@@ -42,6 +42,8 @@ public:
 protected:
     virtual void Zone_onDraggableEnter(ZoneEventData& zoneData, DraggableEventData& draggableData);
     virtual void Zone_onDraggableExit(ZoneEventData& zoneData, DraggableEventData& draggableData);
+    /// Who stood before the door when the finger came is held in it once the finger is there, too.
+    void Zone_onDraggableDrag(ZoneEventData& zoneData, DraggableEventData& draggableData);
     virtual void RoomManager_OnBeforeSave(Room* room);
     virtual void RoomManager_OnSimpleUnfocusFocus();
     virtual void TransferItems();
