@@ -87,9 +87,12 @@ void SweetDispenser::FoodReceived(SocketBase*, SocketHandlerBase*) {
 }
 
 void SweetDispenser::FoodRemoved(SocketBase*, SocketHandlerBase*) {
-    if (FoodSocket->GetCount() >= 2) return Setup();
-    if (FoodSocket->GetCount() == 0) gotJuce = false;
-    if (NotificationLight) NotificationLight->Revert();
+    const int left = FoodSocket->GetCount();
+    if (left > 0)
+        Setup();
+    else
+        gotJuce = false;
+    if (left < 2 && NotificationLight) NotificationLight->Revert();
 }
 
 Socket* SweetDispenser::FindContainerSocket() {

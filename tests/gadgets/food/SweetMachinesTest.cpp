@@ -100,8 +100,11 @@ TEST_F(SweetMachinesTest, ABagOfSugarMakesOneCandyAndItsStickCanBeUsedAgain) {
 
 TEST_F(SweetMachinesTest, FruitCanBeTakenOutBetweenTwoHolds) {
     auto& machine = Spawn<SweetDispenser>("sweet-dispenser", {0, 1});
-    SpawnIn("ice-cup", *machine.FillSocket);
     auto& strawberry = SpawnIn("strawberry", *machine.FoodSocket);
+    const Color red = machine.currentColor;
+    Take(SpawnIn("banana", *machine.FoodSocket));
+    EXPECT_EQ(machine.currentColor, red) << "nothing is left of what was taken out";
+    SpawnIn("ice-cup", *machine.FillSocket);
     EXPECT_FALSE(strawberry.GetCollider()->IsEnabled() && strawberry.draggableRigidbody2D->IsSimulated());
     Press(*machine.StartProcess);
     world.Run(3);
