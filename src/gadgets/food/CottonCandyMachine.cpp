@@ -24,7 +24,7 @@ void CottonCandyMachine::OnStart() {
         candySocket->onReceivedHandlerBase.Add(this, &CottonCandyMachine::StickReceived);
         candySocket->onRemovedHandlerBase.Add(this, &CottonCandyMachine::StickRemoved);
     }
-    if (buttonClickable) buttonClickable->onPointerTap.Add(this, [this](UpInputData) { HandleMachine(); });
+    if (buttonClickable) buttonClickable->onPointerTap.Add(this, &CottonCandyMachine::HandleMachine);
     if (sugarZone) {
         sugarZone->onDraggableEnter.Add(this, &CottonCandyMachine::SugarEntered);
         sugarZone->onDraggableExit.Add(this, &CottonCandyMachine::SugarLeft);

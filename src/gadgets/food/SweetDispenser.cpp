@@ -39,10 +39,10 @@ void SweetDispenser::OnStart() {
     if (!StartProcess) return;
     EnableButton();
     if (isHoldToMake) {
-        StartProcess->onPointerDown.Add(this, [this](DownInputData) { StartJuicerPointerDown(); });
-        StartProcess->onPointerUp.Add(this, [this](UpInputData) { StopCount(); });
+        StartProcess->onPointerDown.Add(this, &SweetDispenser::StartJuicerPointerDown);
+        StartProcess->onPointerUp.Add(this, &SweetDispenser::StopCount);
     } else {
-        StartProcess->onPointerTap.Add(this, [this](UpInputData) { StartJuicerTap(); });
+        StartProcess->onPointerTap.Add(this, &SweetDispenser::StartJuicerTap);
     }
 }
 
