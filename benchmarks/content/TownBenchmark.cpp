@@ -8,8 +8,13 @@
 #include "gadgets/shops/ConveyorBelt.h"
 #include "gadgets/shops/ShopliftingAlarm.h"
 #include "minigames/AirHokey.h"
+#include "minigames/ArcadeCarGame.h"
+#include "minigames/ArcadeUFOGame.h"
+#include "minigames/BasketBallArcadeGame.h"
+#include "minigames/ClawMachine.h"
 #include "minigames/PingPong.h"
 #include "minigames/PoolTable.h"
+#include "minigames/WhackAMole.h"
 #include "touch/Wobble.h"
 
 namespace {
@@ -109,5 +114,39 @@ void GamesLoftFrame(benchmark::State& state) {
         static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
 }
 BENCHMARK(GamesLoftFrame)->Unit(benchmark::kMicrosecond);
+
+/// Moles look out, cars and saucers come, a ball waits to be thrown, and the claw goes up and down.
+void GamesHallFrame(benchmark::State& state) {
+    using namespace Framework::Custom;
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "GamesHall");
+    world.Run(2);
+    auto* moles = world.scenes.FindFirst<WhackAMole>();
+    auto* hoop = world.scenes.FindFirst<BasketBallArcadeGame>();
+    auto* cars = world.scenes.FindFirst<ArcadeCarGame>();
+    auto* saucers = world.scenes.FindFirst<ArcadeUFOGame>();
+    auto* claw = world.scenes.FindFirst<ClawMachine>();
+    if (!moles || !hoop || !cars || !saucers || !claw) return state.SkipWithError("The machines are not there");
+    const int64_t before = CountAllocations();
+    int frame = 0;
+    for (auto _ : state) {
+        if (frame % 600 == 0) {  // before the shortest game is over
+            moles->StartGame();
+            hoop->StartGame();
+            cars->StartGame();
+            saucers->StartGame();
+        }
+        if (frame++ % 300 == 0) {
+            claw->AddCoin();
+            claw->MoveArmDown();
+        }
+        world.StepFrames();
+    }
+    state.counters["allocations/frame"] =
+        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK(GamesHallFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

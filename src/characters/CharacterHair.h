@@ -26,6 +26,8 @@ public:
     Ref<SpriteRenderer> front, back, shine, facialHair, facialShine;
     /// Plaits, buns and the like.
     std::vector<OtherRenderer> otherRenderers;
+    /// Covers the hair: nobody washes or cuts it.
+    bool isHeadscarf = false;
     bool firstStart = true;
     /// That of the front; the other pieces take their shades from it.
     Color color;

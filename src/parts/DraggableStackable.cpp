@@ -32,7 +32,9 @@ void DraggableStackable::OnCreate() {
     _draggable->onRespawned.Add(this, &DraggableStackable::Draggable_OnRespawned);
     _draggable->onDestroyed.Add(this, &DraggableStackable::Draggable_OnDestroyed);
     _handler = GetComponent<DraggableSocketHandler>();
-    if (_handler) _handler->onRemovedFromSocket.Add(this, &DraggableStackable::Handler_onRemovedFromSocket);
+    if (!_handler) return;
+    _handler->onRemovedFromSocket.Add(this, &DraggableStackable::Handler_onRemovedFromSocket);
+    _handler->shouldBeReceivedBySocket.Add(this, &DraggableStackable::Handler_ShouldBeReceived);
 }
 
 void DraggableStackable::OnStart() {

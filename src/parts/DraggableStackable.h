@@ -90,6 +90,10 @@ private:
     void Draggable_OnRespawned(Draggable*);
     void Draggable_OnDestroyed(Draggable*);
     void Handler_onRemovedFromSocket(Socket*);
+    /// What was let go onto a pile is not for what the pile stands in.
+    bool Handler_ShouldBeReceived(Socket*, const ZoneEventData*, const DraggableEventData* finger) {
+        return !finger || !_stackableParent;
+    }
 
     SAVED Ref<DraggableStackable> _stackableParent;
     SAVED bool _inStack = false;

@@ -47,6 +47,8 @@ INSTANTIATE_TEST_SUITE_P(
                     std::pair("Attic", std::vector{"telescope"}), std::pair("Party", std::vector{"left loudspeaker"}),
                     std::pair("Kitchen", std::vector{"bin"}), std::pair("Shop", std::vector{"screen", "frog", "till"}),
                     std::pair("ShopUpstairs", std::vector{"coin-machine", "gum-machine"}),
+                    std::pair("Laundry", std::vector{"washer", "elephant"}),
+                    std::pair("Salon", std::vector{"octopus", "ladybird"}),
                     std::pair("Underwater", std::vector{"sea-whale"}), std::pair("Beach", std::vector{"sun"}),
                     std::pair("Garden", std::vector{"sun", "apple tree"}), std::pair("Helipad", std::vector{"sun"}),
                     std::pair("Square", std::vector{"sun", "tree"})),

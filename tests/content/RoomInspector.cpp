@@ -92,7 +92,7 @@ Room& RoomInspector::GetRoom() {
 
 void RoomInspector::Count(std::map<std::string, int>& things) const {
     for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(GetRoom().GetSaveScene(), Include::Inactive))
-        if (!thing->GetName().ends_with("(Clone)")) ++things[thing->GetName()];
+        if (!thing->destroyForever && !thing->GetName().ends_with("(Clone)")) ++things[thing->GetName()];
 }
 
 std::vector<std::string> RoomInspector::FindFaults() {

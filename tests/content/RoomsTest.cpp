@@ -57,7 +57,7 @@ TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {
     auto* rooms = ManagerRunner::FindManagerRunner()->GetManager<RoomManager>();
     struct Way {
         Room *from, *to;
-        float location;
+        float place, location;
     };
     std::vector<Way> ways;
     std::map<std::pair<const Room*, const Room*>, float> arrivals;  // to, from
@@ -71,7 +71,7 @@ TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {
             if (!to) continue;
             const auto* exact = dynamic_cast<const Rooms::RoomNavigatorWithPosition*>(way);
             ways.push_back(
-                {room.Get(), to,
+                {room.Get(), to, way->GetTransform().GetPosition().x,
                  exact ? to->CalculateRealPercentageFromPosition(exact->startLocationXPosition) : way->startLocation});
         }
         for (const Rooms::RoomSpawnPoint* point : world.scenes.FindAll<Rooms::RoomSpawnPoint>())
@@ -88,6 +88,10 @@ TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {
         rooms->GetGameCameraController().MoveCameraToInitialPosition(way.to, way.location);
         EXPECT_GT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({0, 0}).x + 0.5f);
         EXPECT_LT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({512, 0}).x - 0.5f);
+        for (const Way& back : ways)
+            if (back.from == way.to && back.to == way.from) {
+                EXPECT_GT(std::abs(arrival->second - back.place), 0.9f) << "a finger there would soon carry it back";
+            }
     }
 }
 

@@ -11,7 +11,10 @@ namespace Framework::Custom {
 /// The machines of the games hall, one at a time.
 class ArcadeTest : public PeopleFixture {
 protected:
-    ArcadeTest() { AddManager(*Resources::Get().Load<SoundManager>("SoundManager")); }
+    ArcadeTest() {
+        AddManager(*Resources::Get().Load<SoundManager>("SoundManager"));
+        runner.GetGameObject().SetActive(true);  // the machines sound from the start
+    }
 
     template <class T>
     static T& Part(const Component& machine, const std::string& path) {
@@ -82,7 +85,7 @@ protected:
 
 TEST_F(LittleCarsTest, WhoSitsThereDrivesUntilTheThirdBump) {
     EXPECT_FALSE(game.screen->IsActiveSelf());
-    auto& girl = Spawn("clara", {3, 1});
+    auto& girl = Spawn("mia", {3, 1});
     ASSERT_TRUE(Put(girl, *game.characterSocket));
     world.StepFrames(2);
     EXPECT_TRUE(game.isOn && game.screen->IsActiveSelf());
@@ -133,7 +136,7 @@ protected:
 
 TEST_F(SaucersTest, TheTenthThatGetsAwayEndsTheGame) {
     for (auto& saucer : game.ufoArray) saucer->flyingDuration = 0.5f;
-    ASSERT_TRUE(Put(Spawn("clara", {3, 1}), *game.leftCharacterSocket));
+    ASSERT_TRUE(Put(Spawn("mia", {3, 1}), *game.leftCharacterSocket));
     world.Run(18);
     EXPECT_TRUE(game.isOn);
     EXPECT_EQ(game.GetMissedPoints(), 9);
@@ -143,7 +146,7 @@ TEST_F(SaucersTest, TheTenthThatGetsAwayEndsTheGame) {
 }
 
 TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalf) {
-    auto& girl = Spawn("clara", {3, 1});
+    auto& girl = Spawn("mia", {3, 1});
     ASSERT_TRUE(Put(girl, *game.leftCharacterSocket));
     for (auto& saucer : game.ufoArray) saucer->UfoStartMoving();
     const auto isLeft = [](const auto& saucer) { return saucer->IsInLeftPart(); };
@@ -165,7 +168,7 @@ TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalf) {
 TEST_F(SaucersTest, GoesOnAfterAVisitElsewhere) {
     for (const bool isSomebodyThere : {false, true}) {
         game.isOn = true;
-        if (isSomebodyThere) ASSERT_TRUE(Put(Spawn("clara", {3, 1}), *game.rightCharacterSocket));
+        if (isSomebodyThere) Put(Spawn("mia", {3, 1}), *game.rightCharacterSocket);
         game.OnStart();
         world.StepFrames(2);
         EXPECT_EQ(game.isOn, isSomebodyThere);

@@ -8,6 +8,7 @@
 #include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "gadgets/food/CottonCandyMachine.h"
+#include "gadgets/food/Dishwasher.h"
 #include "gadgets/food/FirePlace.h"
 #include "gadgets/food/Grill.h"
 #include "gadgets/food/MicrowaveOven.h"
@@ -16,6 +17,7 @@
 #include "gadgets/liquids/LiquidPouringMachine.h"
 #include "gadgets/liquids/Sink.h"
 #include "touch/Clickable.h"
+#include "touch/sockets/ItemTraits.h"
 #include "touch/sockets/SocketHandlerBase.h"
 
 namespace {
@@ -49,6 +51,8 @@ void StartMachines(TestWorld& world) {
     }
     for (Sink* sink : world.scenes.FindAll<Sink>()) sink->StartSink();
     for (CottonCandyMachine* machine : world.scenes.FindAll<CottonCandyMachine>()) machine->HandleMachine();
+    for (Dishwasher* rack : world.scenes.FindAll<Dishwasher>())
+        rack->GetTransform().GetParent()->FindChild("door")->GetComponent<ISteppedAnimator>()->Display(0, 1);
     for (Clickable* button : world.scenes.FindAll<Clickable>())
         if (button->GetName() == "exhaust-hood") button->SimulateTap();
 }

@@ -42,6 +42,12 @@ void CottonCandyMachine::OnStart() {
 }
 
 void CottonCandyMachine::ComeToRest() {
+    // A bag that is held over it is saved upright.
+    auto* tipping = candyBagDraggable ? candyBagDraggable->GetComponent<Actions::ActionTransformCurves>() : nullptr;
+    if (tipping && tipping->IsOn()) {
+        tipping->Revert();
+        tipping->ComeToRest();
+    }
     if (!_growing.IsActive()) return;
     _growing.Kill();
     InstantCandyGrow();
