@@ -9,8 +9,8 @@ namespace Framework::Custom {
 void WeatherRoomElementSaver::OnStart() {
     auto* environment = FindManager<EnvironmentManager>();
     if (!environment) return;
-    environment->OnWeatherChanged.Add(this, [this](WeatherState state, bool) { HandleWeather(state); });
-    if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomBeforeSave.Add(this, [this](Room*) { CatchUp(); });
+    environment->OnWeatherChanged.Add(this, &WeatherRoomElementSaver::HandleWeather);
+    if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomBeforeSave.Add(this, &WeatherRoomElementSaver::CatchUp);
     // Elsewhere the weather has changed meanwhile: what was here has gone.
     if (savedWeatherState != environment->GetWeatherState()) ResetProgressPercent();
     ForEachElement([this](auto& element) { element.Setup(growAnimationDuration, shrinkAnimationDuration); });

@@ -39,7 +39,7 @@ void MenuManager::HandleStart(ManagerRunner& runner) {
     FindMenus();
     if (_roomManager) {
         auto& camera = _roomManager->GetGameCameraController();
-        camera.OnCameraTweenStarted.Add(this, [this](float) { ChangeToDisabled(); });
+        camera.OnCameraTweenStarted.Add(this, &MenuManager::ChangeToDisabled);
         camera.OnCameraTweenEnded.Add(this, &MenuManager::ChangeToGamePlay);
     }
     if (!_soundManager || !_soundManager->soundManagerData) return;

@@ -14,6 +14,8 @@ public:
     virtual ~IKeepThings() = default;
 
     virtual bool IsKeeping(const Draggable& thing) const = 0;
+    /// Whether it moves the thing's pictures away from their place: who has a tail floats above it.
+    virtual bool IsLifting(const Draggable&) const { return false; }
 };
 
 /// Whether it stands below the gadget and no finger can take it.

@@ -25,7 +25,6 @@ using Sockets::Socket;
 namespace {
 
 constexpr float kNear = 0.06f;
-constexpr float kFloats = 0.8f;  // the most that swimmers do
 
 InputManager& GetInput() { return *ManagerRunner::FindManagerRunner()->GetManager<InputManager>(); }
 
@@ -77,6 +76,12 @@ bool CanBeSeen(Vector2 point, const Room& room) {
 bool IsKept(const Draggable& thing) {
     return std::ranges::any_of(World::Get().scenes.FindAll<IKeepThings>(),
                                [&](const IKeepThings* gadget) { return gadget->IsKeeping(thing); });
+}
+
+/// Whether a gadget answers for where its pictures are.
+bool IsLifted(const Draggable& thing) {
+    return std::ranges::any_of(World::Get().scenes.FindAll<IKeepThings>(),
+                               [&](const IKeepThings* gadget) { return gadget->IsLifting(thing); });
 }
 
 }  // namespace
@@ -175,10 +180,9 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
 void RoomInspector::InspectLook(const Draggable& thing) {
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();
     if (!handler) return;
-    const bool isSwimming = thing.GetComponentInChildren<Framework::Custom::CharacterFishTail>() != nullptr;
-    // Parts that went ahead to show where it would sit must be back. Who has a tail floats above its place.
+    // Parts that went ahead to show where it would sit must be back.
     for (const DraggableSocketHandler::SnapModule& part : handler->snapModules)
-        if (part.transform && Vector2(part.transform->GetLocalPosition()).Length() > kNear + (isSwimming ? kFloats : 0))
+        if (part.transform && Vector2(part.transform->GetLocalPosition()).Length() > kNear && !IsLifted(thing))
             Complain(thing, "has lost its picture");
 }
 

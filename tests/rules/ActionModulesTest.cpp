@@ -154,6 +154,13 @@ TEST_F(ActionModulesTest, FollowsItsCurves) {
     EXPECT_EQ(notes.Take(), "start Start end End ");
     EXPECT_EQ(Vector2(target.GetPosition()), Vector2(2, 1));
     EXPECT_FLOAT_EQ(target.GetLocalScale().x, 2);
+    // A way back is over at once when its room is saved.
+    curves.Revert(&target, 1);
+    world.Run(0.5f);
+    curves.FinishRevert();
+    EXPECT_EQ(notes.Take(), "back Back home Home ");
+    EXPECT_EQ(Vector2(target.GetPosition()), Vector2());
+    EXPECT_FLOAT_EQ(target.GetLocalScale().x, 1);
     // Without its first channel a run has no end.
     curves.modules[0].enabled = false;
     curves.Revert(&target, 0.1f);

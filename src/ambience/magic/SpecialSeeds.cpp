@@ -28,7 +28,7 @@ void SpecialSeeds::OnStart() {
     }
     auto* menus = FindManager<MenuManager>();
     if (auto* drawer = menus ? menus->GetMenuCharacter() : nullptr)
-        drawer->OnOpened.Add(this, [this](int32_t) { ResetEffects(); });
+        drawer->OnOpened.Add(this, &SpecialSeeds::ResetEffects);
 }
 
 void SpecialSeeds::Consumed() {

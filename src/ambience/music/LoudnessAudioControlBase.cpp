@@ -32,7 +32,7 @@ void LoudnessAudioControlBase::StartSound() {
     Started.Invoke();
     OnSoundStart();
     StartRoutine(SoundPlaying());
-    if (!loop) CallLater(&LoudnessAudioControlBase::EndOfSound, source->GetClip()->GetLength());
+    if (!loop) CallLater(&LoudnessAudioControlBase::StopSound, source->GetClip()->GetLength());
     isOn = true;
 }
 

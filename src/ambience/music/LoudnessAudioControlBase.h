@@ -65,7 +65,6 @@ private:
     void SetMinMaxLoudness();
     void CalculateIntervals();
     void SoundStopped();
-    void EndOfSound() { StopSound(); }
     Routine SoundPlaying();
 
     Ref<AudioController> audioController;

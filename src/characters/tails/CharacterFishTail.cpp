@@ -211,6 +211,11 @@ bool CharacterFishTail::IsFloating() const {
            !(_menu && (_menu->isOpen || _menu->GetTransform().GetParent() != &_character->GetTransform()));
 }
 
+bool CharacterFishTail::IsLifting(const Draggable& thing) const {
+    const float highest = baseOffset + 3 * hoverHeight;
+    return _body && &thing == _draggable.Get() && _body->GetLocalPosition().Length() < highest + kAtRest;
+}
+
 void CharacterFishTail::OnUpdate() {
     if (!_equiped || !_character || !_body) return;
     TakeHold();

@@ -3,6 +3,7 @@
 #include "characters/CharacterBase.h"
 #include "engine/math/AnimationCurve.h"
 #include "menus/ContextMenu.h"
+#include "touch/IKeepThings.h"
 #include "touch/Wobble.h"
 
 namespace Framework::Custom {
@@ -16,7 +17,7 @@ class Outfit;
 ///
 /// Rooms never save a tail, since other rooms and apps know people with legs only: it gives back all that it has changed
 /// when its person comes to rest, and takes hold again in the next frame that is played.
-class CharacterFishTail final : public Behaviour, public IComeToRest {
+class CharacterFishTail final : public Behaviour, public IComeToRest, public IKeepThings {
 public:
     /// The button of the moods' fan that takes the trousers off.
     static constexpr int CHARACTER_OUTFIT_HIDE = 9;
@@ -49,7 +50,6 @@ public:
     std::vector<SpriteLayer> layers;
 
     void Init(CoralynManager* manager, CharacterController* character);
-    bool IsEquiped() const { return _equiped; }
     /// Puts it on. One that is switched off only when forced.
     void EquipAndSetup(bool forced);
     /// Gives the legs back, and is gone at once.
@@ -61,6 +61,9 @@ public:
     void OnUpdate() override;
     void OnDestroy() override;
     void ComeToRest() override;
+    /// Its person stays within reach.
+    bool IsKeeping(const Draggable&) const override { return false; }
+    bool IsLifting(const Draggable& thing) const override;
 
 private:
     void RefreshState(CharacterBase* character, CharacterState state);

@@ -39,5 +39,4 @@ void ConstantSimpleSpawner::Watch(Draggable& draggable) {
     draggable.onDestroyed.Add(this, &ConstantSimpleSpawner::SpawnNextSoon);
 }
 
-// Nobody took it in time.
 }  // namespace Framework::Custom

@@ -24,7 +24,7 @@ void CottonCandyMachine::OnStart() {
         candySocket->onReceivedHandlerBase.Add(this, &CottonCandyMachine::StickReceived);
         candySocket->onRemovedHandlerBase.Add(this, &CottonCandyMachine::StickRemoved);
     }
-    if (buttonClickable) buttonClickable->onPointerTap.Add(this, [this](UpInputData) { HandleMachine(); });
+    if (buttonClickable) buttonClickable->onPointerTap.Add(this, &CottonCandyMachine::HandleMachine);
     if (sugarZone) {
         sugarZone->onDraggableEnter.Add(this, &CottonCandyMachine::SugarEntered);
         sugarZone->onDraggableExit.Add(this, &CottonCandyMachine::SugarLeft);
@@ -42,6 +42,12 @@ void CottonCandyMachine::OnStart() {
 }
 
 void CottonCandyMachine::ComeToRest() {
+    // A bag that is held over it is saved upright.
+    auto* tipping = candyBagDraggable ? candyBagDraggable->GetComponent<Actions::ActionTransformCurves>() : nullptr;
+    if (tipping && tipping->IsOn()) {
+        tipping->Revert();
+        tipping->ComeToRest();
+    }
     if (!_growing.IsActive()) return;
     _growing.Kill();
     InstantCandyGrow();

@@ -11,7 +11,7 @@ void Grill::OnStart() {
         _fire = sounds->Allocate(fireAudioClip.Get(), true, true, &GetTransform());
         _fire->SetLoop(true);
     }
-    if (grillSwitch) grillSwitch->onPointerTap.Add(this, &Grill::SwitchTapped);
+    if (grillSwitch) grillSwitch->onPointerTap.Add(this, &Grill::ToggleGrill);
     if (foodSocket) {
         foodSocket->onReceivedHandlerBase.Add(this, &Grill::FoodReceived);
         foodSocket->onRemovedHandlerBase.Add(this, &Grill::FoodRemoved);

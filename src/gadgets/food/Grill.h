@@ -27,7 +27,6 @@ public:
 private:
     void FoodReceived(SocketBase*, SocketHandlerBase* item);
     void FoodRemoved(SocketBase*, SocketHandlerBase* item);
-    void SwitchTapped(UpInputData) { ToggleGrill(); }
     void TellWhetherEmpty();
     void CookAll();
 

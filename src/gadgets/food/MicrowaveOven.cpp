@@ -31,8 +31,8 @@ void MicrowaveOven::OnStart() {
     _intToSpritesConverter.CountDownFinished.Add(this, &MicrowaveOven::StopMicrowave);
     socket->onReceivedHandlerBase.Add(this, &MicrowaveOven::SocketReceived);
     socket->onRemovedHandlerBase.Add(this, &MicrowaveOven::SocketRemoved);
-    if (buttonClickable) buttonClickable->onPointerTap.Add(this, &MicrowaveOven::ButtonTapped);
-    if (doorClickable) doorClickable->onPointerTap.Add(this, &MicrowaveOven::DoorTapped);
+    if (buttonClickable) buttonClickable->onPointerTap.Add(this, &MicrowaveOven::ToggleMicrowave);
+    if (doorClickable) doorClickable->onPointerTap.Add(this, &MicrowaveOven::ToggleDoorAnimator);
     _working = Allocate(workingSound, true);
     _workingWithMetal = Allocate(workingWithMetalSound, true);
     _finish = Allocate(finishSound, false);

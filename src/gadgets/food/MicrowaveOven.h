@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/BoxCollider2D.h"
+#include "engine/tween/Tween.h"
 #include "framework/sound/AudioController.h"
 #include "gadgets/food/IntToSpritesConverter.h"
 #include "parts/ParticleSystemEntity.h"
@@ -54,8 +55,6 @@ private:
     void SocketReceived(SocketBase*, SocketHandlerBase* item);
     void SocketRemoved(SocketBase*, SocketHandlerBase*);
     Actions::ActionGameObjectSwap* FindWarmLook(Draggable& thing) const;
-    void ButtonTapped(UpInputData) { ToggleMicrowave(); }
-    void DoorTapped(UpInputData) { ToggleDoorAnimator(); }
     bool IsDoorOpen() const { return doorAnimator && doorAnimator->IsOn(); }
     void ManageDoorAnimator(bool doExecute);
     void ManageButtonAnimator(bool doExecute);

@@ -15,7 +15,7 @@ void Oven::OnStart() {
     }
     if (toggleButton) {
         toggleButton->onPointerTap.Add(this, &Oven::ButtonTapped);
-        if (ovenSocket) ovenSocket->onReceivedHandlerBase.Add(this, &Oven::SocketReceived);
+        if (ovenSocket) ovenSocket->onReceivedHandlerBase.Add(this, &Oven::StartCooking);
     } else if (doorClickable) {
         doorClickable->onPointerTap.Add(this, &Oven::DoorTapped);
     }

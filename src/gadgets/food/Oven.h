@@ -42,7 +42,6 @@ public:
 private:
     void ButtonTapped(UpInputData);
     void DoorTapped(UpInputData);
-    void SocketReceived(SocketBase*, SocketHandlerBase*) { StartCooking(); }
     void NormalCookingEnd();
     void OverCookingEnd();
     void LeaveFood();

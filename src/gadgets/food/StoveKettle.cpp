@@ -48,7 +48,9 @@ void StoveKettle::Whistle() {
 
 void StoveKettle::FallSilent() {
     auto* steam = draggable ? draggable->GetComponent<Actions::ActionParticleSystemControl>() : nullptr;
-    if (steam) steam->Revert();
+    // It may boil on another plate by now.
+    const auto* other = draggable ? draggable->GetComponentInParent<StoveKettle>() : nullptr;
+    if (steam && !(other && other != this && other->IsReady())) steam->Revert();
     if (whistleSound) whistleSound->Revert();
 }
 

@@ -39,10 +39,10 @@ void SweetDispenser::OnStart() {
     if (!StartProcess) return;
     EnableButton();
     if (isHoldToMake) {
-        StartProcess->onPointerDown.Add(this, [this](DownInputData) { StartJuicerPointerDown(); });
-        StartProcess->onPointerUp.Add(this, [this](UpInputData) { StopCount(); });
+        StartProcess->onPointerDown.Add(this, &SweetDispenser::StartJuicerPointerDown);
+        StartProcess->onPointerUp.Add(this, &SweetDispenser::StopCount);
     } else {
-        StartProcess->onPointerTap.Add(this, [this](UpInputData) { StartJuicerTap(); });
+        StartProcess->onPointerTap.Add(this, &SweetDispenser::StartJuicerTap);
     }
 }
 
@@ -87,9 +87,12 @@ void SweetDispenser::FoodReceived(SocketBase*, SocketHandlerBase*) {
 }
 
 void SweetDispenser::FoodRemoved(SocketBase*, SocketHandlerBase*) {
-    if (FoodSocket->GetCount() >= 2) return Setup();
-    if (FoodSocket->GetCount() == 0) gotJuce = false;
-    if (NotificationLight) NotificationLight->Revert();
+    const int left = FoodSocket->GetCount();
+    if (left > 0)
+        Setup();
+    else
+        gotJuce = false;
+    if (left < 2 && NotificationLight) NotificationLight->Revert();
 }
 
 Socket* SweetDispenser::FindContainerSocket() {
@@ -140,6 +143,7 @@ Routine SweetDispenser::TimeCounter() {
 void SweetDispenser::StopCount() {
     if (std::exchange(_pace, 0) == 0) return;
     StopRoutine(std::exchange(_counting, {}));
+    SetBowlOpen(true);
     if (isLiquid) {
         if (FoodSocketTransform) FoodSocketTransform->Halt(false);
         if (GetTap()) liquidPM->StopTap(0);
@@ -173,7 +177,6 @@ void SweetDispenser::StopFood() {
 }
 
 void SweetDispenser::Done() {
-    SetBowlOpen(true);
     const auto used = FoodSocket->GetElements();
     for (const auto& food : used) {
         auto* thing = food ? food->GetComponent<Draggable>() : nullptr;

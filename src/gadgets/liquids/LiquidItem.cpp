@@ -34,7 +34,7 @@ void LiquidItem::OnCreate() {
     if (!_draggable) return;
     _firstChild = GetTransform().GetChild(0);
     _draggable->onPointerHold.Add(this, &LiquidItem::Draggable_OnPointerHold);
-    _draggable->onPointerTap.Add(this, &LiquidItem::Draggable_OnPointerTap);
+    _draggable->onPointerTap.Add(this, &LiquidItem::StopPouring);
     _draggable->onBeforeRespawned.Add(this, &LiquidItem::Draggable_OnBeforeRespawned);
     if (auto* handler = GetComponent<DraggableSocketHandler>()) {
         handler->onOverSocketEnter.Add(this, &LiquidItem::Handler_OnOverSocketEnter);

@@ -69,7 +69,6 @@ private:
     void StopSound();
 
     void Draggable_OnPointerHold(HoldInputData);
-    void Draggable_OnPointerTap(UpInputData) { StopPouring(); }
     void Draggable_OnBeforeRespawned(Draggable*);
     void Handler_OnOverSocketEnter(SocketBase* socket, const ZoneEventData*, const DraggableEventData*);
     void Handler_OnOverSocketStay(SocketBase* socket, const ZoneEventData*, const DraggableEventData*);

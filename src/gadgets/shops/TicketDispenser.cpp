@@ -10,8 +10,8 @@ constexpr float kSecondsPerTicket = 0.6f;
 constexpr float kTicketEndY = -0.2f;
 
 void TicketDispenser::OnStart() {
-    if (leftClickable) leftClickable->onPointerTap.Add(this, [this](UpInputData) { DecrementCounter(); });
-    if (rightClickable) rightClickable->onPointerTap.Add(this, [this](UpInputData) { IncrementCounter(); });
+    if (leftClickable) leftClickable->onPointerTap.Add(this, &TicketDispenser::DecrementCounter);
+    if (rightClickable) rightClickable->onPointerTap.Add(this, &TicketDispenser::IncrementCounter);
     if (spawnerClickable) spawnerClickable->onPointerTap.Add(this, &TicketDispenser::SpawnTickets);
     if (holdingSimpleSpawner) holdingSimpleSpawner->OnItemSpawned.Add(this, &TicketDispenser::ItemSpawned);
     for (Draggable* ticket : GetGameObject().GetComponentsInChildren<Draggable>()) Land(*ticket);

@@ -15,9 +15,6 @@ public:
     WIRED void SetAudioClip(AudioClip* clip) { control.SetAudioClip(target.Get(), clip); }
     WIRED void SetVolume(float volume, float duration) { control.SetVolume(target.Get(), volume, duration); }
     void OnStart() override;
-
-private:
-    void SoundEnded(AudioController* controller);
 };
 
 }  // namespace Framework::Actions

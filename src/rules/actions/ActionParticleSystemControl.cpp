@@ -4,42 +4,35 @@ namespace Framework::Actions {
 
 void ActionParticleSystemControl::OnStart() {
     control.debugGO = &GetGameObject();
-    // Shows what it was like, without a word.
-    const bool wasSubModule = std::exchange(control.subModule, true);
-    control.Init(target.Get());
-    if (!executeOrRevertCalled) {
+    control.ShowSilently([this] {
+        control.Init(target.Get());
+        if (executeOrRevertCalled) return;
         if (IsOn())
             Execute();
         else
             Revert();
-    }
-    control.subModule = wasSubModule;
-}
-
-bool ActionParticleSystemControl::IsSystemReady() {
-    const ParticleSystem* system = control.GetParticleSystem();
-    return !system || system->GetGameObject().IsActiveInHierarchy();
+    });
 }
 
 void ActionParticleSystemControl::Execute() {
     if (!IsEnabled()) return;
     executeOrRevertCalled = true;
-    if (!IsSystemReady()) return;
+    if (!control.IsReady()) return;
     control.Execute(target.Get(), property);
     SetOn(true);
     const ParticleSystem* system = control.GetParticleSystem();
-    CallWhenThrough(!control.inversed && system && system->IsPlaying(), &ActionParticleSystemControl::CallRevert);
+    CallWhenThrough(!control.inversed && system && system->IsPlaying(), &ActionParticleSystemControl::Revert);
     if (system && !system->loop) SetOn(false);
 }
 
 void ActionParticleSystemControl::Revert() {
     if (!IsEnabled()) return;
     executeOrRevertCalled = true;
-    if (!IsSystemReady()) return;
+    if (!control.IsReady()) return;
     control.Revert(target.Get(), property);
     SetOn(false);
     const ParticleSystem* system = control.GetParticleSystem();
-    CallWhenThrough(control.inversed && system && !system->IsPlaying(), &ActionParticleSystemControl::CallExecute);
+    CallWhenThrough(control.inversed && system && !system->IsPlaying(), &ActionParticleSystemControl::Execute);
 }
 
 void ActionParticleSystemControl::CallWhenThrough(bool isDue, void (ActionParticleSystemControl::*counterpart)()) {
@@ -49,7 +42,7 @@ void ActionParticleSystemControl::CallWhenThrough(bool isDue, void (ActionPartic
 }
 
 void ActionParticleSystemControl::Halt() {
-    if (IsEnabled() && IsSystemReady()) control.Halt();
+    if (IsEnabled() && control.IsReady()) control.Halt();
 }
 
 }  // namespace Framework::Actions

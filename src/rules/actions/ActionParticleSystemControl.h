@@ -18,11 +18,8 @@ public:
     void OnStart() override;
 
 private:
-    bool IsSystemReady();
     /// Calls the counterpart once a system that comes only once is through.
     void CallWhenThrough(bool isDue, void (ActionParticleSystemControl::*counterpart)());
-    void CallExecute() { Execute(); }
-    void CallRevert() { Revert(); }
 
     bool executeOrRevertCalled = false;
 };

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "framework/core/ComeToRest.h"
 #include "rules/actions/TweenAction.h"
 #include "rules/modules/ActionModuleTransformCurves.h"
 
 namespace Framework::Actions {
 
-/// Moves, turns and resizes its target along curves.
-class ActionTransformCurves final : public TweenAction {
+/// Moves, turns and resizes its target along curves. What is on its way back when its room is saved is back at once.
+class ActionTransformCurves final : public TweenAction, public IComeToRest {
 public:
     using AnimationType = ActionModuleTransformCurves::AnimationType;
 
@@ -22,6 +23,8 @@ public:
     WIRED void SetLocalRotationValues(float value) { SetValue(AnimationType::LocalRotation, value); }
     WIRED void SetUniformScaleValues(float value) { SetValue(AnimationType::UniformScale, value); }
     WIRED void SetValueForModule(int32_t index, Vector2 value);
+
+    void ComeToRest() override { curves.FinishRevert(); }
 
 protected:
     ActionModule& GetModule() override { return curves; }

@@ -14,9 +14,6 @@ public:
     void Revert() override;
     WIRED void SetAudioClip(AudioClip* clip) { control.SetAudioClip(GetTarget(), clip); }
     void OnStart() override;
-
-private:
-    void SoundEnded(AudioController* controller);
 };
 
 }  // namespace Framework::Actions

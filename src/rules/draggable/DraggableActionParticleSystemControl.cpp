@@ -4,13 +4,12 @@ namespace Framework::Actions {
 
 void DraggableActionParticleSystemControl::OnStart() {
     control.debugGO = &GetGameObject();
-    // Shows what it was like, without a word.
-    const bool wasSubModule = std::exchange(control.subModule, true);
-    if (isOn)
-        Execute();
-    else
-        Revert();
-    control.subModule = wasSubModule;
+    control.ShowSilently([this] {
+        if (isOn)
+            Execute();
+        else
+            Revert();
+    });
 }
 
 void DraggableActionParticleSystemControl::Execute() {
@@ -26,8 +25,7 @@ void DraggableActionParticleSystemControl::Revert() {
 }
 
 void DraggableActionParticleSystemControl::Halt() {
-    const ParticleSystem* system = control.GetParticleSystem();
-    if (IsEnabled() && (!system || system->GetGameObject().IsActiveInHierarchy())) control.Halt();
+    if (IsEnabled() && control.IsReady()) control.Halt();
 }
 
 }  // namespace Framework::Actions

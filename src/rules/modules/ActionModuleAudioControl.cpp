@@ -28,6 +28,18 @@ void ActionModuleAudioControl::Execute(Transform* target, const ActionBasicPrope
     ActionModule::Execute(target, property);
 }
 
+void ActionModuleAudioControl::ExecuteToEnd(const Object& owner, Transform* target, std::function<void()> ended) {
+    Execute(target);
+    if (!_controller) return;
+    _controller->OnSoundEnd.RemoveOwner(&owner);
+    _controller->OnSoundEnd.Add(&owner, [this, &owner, ended = std::move(ended)](AudioController* controller) {
+        if (loop) return;  // it only begins anew
+        controller->OnSoundEnd.RemoveOwner(&owner);
+        ExecuteEnd();
+        ended();
+    });
+}
+
 void ActionModuleAudioControl::Revert(Transform* target, const ActionBasicProperty& property) {
     if (!(inversed ? Play(target) : Stop(target))) return;
     ActionModule::Revert(target, property);

@@ -5,7 +5,7 @@
 
 namespace Framework::ActionModules {
 
-/// Plays a sound, and stops it on the way back. It doesn't end by itself: its owner listens to the controller.
+/// Plays a sound, and stops it on the way back. It only ends with the sound when its owner asks for it.
 class RECORD ActionModuleAudioControl : public ActionModule {
 public:
     Ref<AudioClip> clip;
@@ -29,6 +29,8 @@ public:
     void Execute(Transform* target, const ActionBasicProperty& property = {}) override;
     void Revert(Transform* target, const ActionBasicProperty& property = {}) override;
 
+    /// Ends when the sound does, and tells the owner. One that is repeated never does.
+    void ExecuteToEnd(const Object& owner, Transform* target, std::function<void()> ended);
     /// Finds what it plays with. False, and an error, where the game has no sound.
     bool Init(Transform* target);
     /// The sound that comes next.

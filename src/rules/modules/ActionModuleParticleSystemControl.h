@@ -31,6 +31,15 @@ public:
     void Execute(Transform* target, const ActionBasicProperty& property) override;
     void Revert(Transform* target, const ActionBasicProperty& property) override;
     bool HasLoop() const { return _particleSystem && _particleSystem->loop; }
+    /// Shows what it was like, without a word.
+    template <class Show>
+    void ShowSilently(const Show& show) {
+        const bool wasSubModule = std::exchange(subModule, true);
+        show();
+        subModule = wasSubModule;
+    }
+    /// Whether its system is part of the scene, or none was found yet.
+    bool IsReady() const { return !_particleSystem || _particleSystem->GetGameObject().IsActiveInHierarchy(); }
     /// Stops now. What was to come after a delay still comes.
     void Halt(bool finish = false) override;
     /// Removes the particles in the air.

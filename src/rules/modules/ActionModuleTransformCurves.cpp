@@ -89,6 +89,13 @@ void ActionModuleTransformCurves::Halt(bool finish) {
     DispatchHaltEvent();
 }
 
+void ActionModuleTransformCurves::FinishRevert() {
+    if (tweenStartTime >= 0) return;
+    // The first channel ends the run, and whoever hears of that may start the next one.
+    for (auto module = modules.rbegin(); module != modules.rend(); ++module)
+        for (Tween tween : {module->_x, module->_y}) tween.Kill(KillMode::Complete);
+}
+
 void ActionModuleTransformCurves::BeforeSave(Rooms::Room* room) {
     ActionModule::BeforeSave(room);
     for (Module& module : modules)

@@ -53,6 +53,7 @@ public:
     void Execute(Transform* target, const ActionBasicProperty& property) override;
     void Revert(Transform* target, const ActionBasicProperty& property) override;
     void Halt(bool finish = false) override;
+    void FinishRevert() override;
     void BeforeSave(Rooms::Room* room) override;
 
 protected:

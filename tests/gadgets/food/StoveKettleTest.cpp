@@ -1,5 +1,6 @@
 #include "gadgets/food/StoveKettle.h"
 
+#include "engine/particles/ParticleSystem.h"
 #include "gadgets/food/KitchenFixture.h"
 #include "gadgets/liquids/LiquidItem.h"
 #include "rules/actions/ActionTransform.h"
@@ -45,6 +46,20 @@ TEST_F(StoveKettleTest, WhistlesOnceThereIsEnoughWater) {
     EXPECT_TRUE(Whistles());
     world.Run(0.4f);
     EXPECT_FALSE(Whistles());
+}
+
+TEST_F(StoveKettleTest, BoilsOnWhenItIsMovedToAnotherHotPlate) {
+    const auto& steam = PartOf<ParticleSystem>(kettle, "steam");
+    kettle.SetAmount(0.45f);
+    ASSERT_TRUE(Put(kettle, *place.GetComponent<Socket>()));
+    Turn(true);
+    PartOf<Framework::Actions::ActionTransform>(whole, "right burner/knob").Execute();
+    world.Run(4);
+    Take(kettle);
+    ASSERT_TRUE(Put(kettle, PartOf<Socket>(whole, "right burner/place")));
+    world.Run(6);
+    EXPECT_TRUE(steam.IsEmitting());
+    EXPECT_FALSE(Whistles()) << "the first plate is silent";
 }
 
 TEST_F(StoveKettleTest, BoilsWhenTheRoomIsEnteredAgain) {

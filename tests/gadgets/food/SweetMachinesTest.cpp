@@ -98,6 +98,35 @@ TEST_F(SweetMachinesTest, ABagOfSugarMakesOneCandyAndItsStickCanBeUsedAgain) {
     EXPECT_EQ(sizeOfCandy(), 0) << "the sugar is used up";
 }
 
+TEST_F(SweetMachinesTest, FruitCanBeTakenOutBetweenTwoHolds) {
+    auto& machine = Spawn<SweetDispenser>("sweet-dispenser", {0, 1});
+    auto& strawberry = SpawnIn("strawberry", *machine.FoodSocket);
+    const Color red = machine.currentColor;
+    Take(SpawnIn("banana", *machine.FoodSocket));
+    EXPECT_EQ(machine.currentColor, red) << "nothing is left of what was taken out";
+    SpawnIn("ice-cup", *machine.FillSocket);
+    EXPECT_FALSE(strawberry.GetCollider()->IsEnabled() && strawberry.draggableRigidbody2D->IsSimulated());
+    Press(*machine.StartProcess);
+    world.Run(3);
+    EXPECT_EQ(machine.FoodSocket->GetCount(), 1) << "it works only while the button is held";
+    Down(strawberry.GetCollider()->GetBounds().center);
+    Move({5, 1});
+    world.StepFrames(15);
+    Lift({5, 1});
+    EXPECT_EQ(machine.FoodSocket->GetCount(), 0);
+}
+
+TEST_F(SweetMachinesTest, ABagThatIsHeldOverTheMachineIsSavedUpright) {
+    auto& machine = Spawn<CottonCandyMachine>("cotton-candy-machine", {0, 1});
+    auto& bag = Spawn<Draggable>("sugar-bag", {-4, 1});
+    Carry(bag, PlaceOf(*machine.sugarZone) - Vector2(0, 0.3f));
+    world.Run(1);
+    const Transform& look = PartOf<SpriteRenderer>(bag, "look/bag").GetTransform();
+    EXPECT_GT(look.GetLocalEulerAngles().z, 90);
+    BringToRest(machine.GetGameObject());
+    EXPECT_NEAR(look.GetLocalEulerAngles().z, 0, 0.1f);
+}
+
 TEST_F(SweetMachinesTest, EachTapGivesATreat) {
     auto& machine = Spawn<TreatMachine>("treat-machine", {0, 1});
     auto* spawner = machine.GetComponentInChildren<SimpleSpawner>();
