@@ -10,6 +10,8 @@
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/gpu/Gpu.h"
+#include "engine/input/Input.h"
+#include "minigames/locks/Kr21ThiefGame.h"
 #include "rooms/navigation/RoomNavigatorWithPosition.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 
@@ -114,6 +116,23 @@ TEST_F(RoomsTest, EveryTemplateCanBeUsed) {
     }
     world.Run(0.2f);
     ExpectNoComplaint();
+}
+
+TEST_F(RoomsTest, NothingHidesTheRaccoonsFromAFinger) {
+    OpenTown(world, "GamesLoft");
+    const auto* game = world.scenes.FindFirst<Framework::Custom::Kr21ThiefGame>();
+    ASSERT_TRUE(game);
+    for (const auto& raccoon : game->thieves) {
+        raccoon.mainGameObject->SetActive(true);
+        world.Run(1);
+        const Vector2 middle = raccoon.clickable->clickableCollider->GetBounds().center;
+        const Vector2 pixel = Camera::GetMain()->WorldToScreenPoint(middle);
+        Input::Get().PutFingerDown(0, pixel);
+        world.StepFrames();
+        Input::Get().LiftFinger(0, pixel);
+        world.StepFrames();
+        EXPECT_TRUE(raccoon.caught) << raccoon.mainGameObject->GetName();
+    }
 }
 
 TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
