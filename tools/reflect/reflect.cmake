@@ -19,4 +19,5 @@ function(add_tables target module folder)
         COMMENT "Reading the headers in ${folder}"
         VERBATIM)
     add_library(${target} OBJECT ${sources})
+    target_compile_options(${target} PRIVATE -O1)  # data: nothing in it needs to be fast, but it is half of a build
 endfunction()

@@ -47,7 +47,7 @@ void TestServer::Serve() {
     while ((connection = accept(_listener, nullptr, nullptr)) >= 0) {
         std::string request;
         char buffer[1024];
-        ssize_t count;
+        ssize_t count = 1;
         while (request.find("\r\n\r\n") == std::string::npos && (count = read(connection, buffer, sizeof buffer)) > 0)
             request.append(buffer, count);
         const size_t start = request.find(' ') + 1;
