@@ -81,3 +81,14 @@ TEST_F(BagTest, TheBinTakesItWithNothingButLitter) {
     Take(duck);
     EXPECT_TRUE(FitsIntoBin(bag));
 }
+
+TEST_F(BagTest, WhatWasInItComesBackFromTheBinAsItWas) {
+    TapBag();
+    auto& peel = Spawn<Draggable>("litter-peel", {3, 1});
+    ASSERT_TRUE(Put(peel, inside));
+    ASSERT_TRUE(Put(bag, bin));
+    world.Run(2);
+    EXPECT_EQ(ColorOf(peel), Color::black);
+    peel.onBeforeRespawned(&peel);
+    EXPECT_EQ(ColorOf(peel), Color::white);
+}
