@@ -1,6 +1,8 @@
 #include "menus/MenuManager.h"
 #include "phone/PhoneFixture.h"
 #include "phone/VehicleNavigatorUIButton.h"
+#include "phone/buttons/TaskSelectUIButton.h"
+#include "phone/screens/PhoneScreen.h"
 #include "phone/vehicles/GarageVehicleTask.h"
 #include "phone/vehicles/TaxiVehicleTask.h"
 #include "rooms/RoomSaver.h"
@@ -167,4 +169,112 @@ TEST_F(PhoneTest, AGarageCarLeavesOnTheSideThatItLooksTo) {
         world->Run(3);
         EXPECT_EQ(car.GetVehicleState(), State::Left);
     }
+}
+
+TEST_F(PhoneTest, ATaxiTakesItsGuestToAnotherApp) {
+    constexpr const char* kOther = "karrow.hearthstead";
+    device->platform = Platform::Android;
+    device->installedPackages.insert(kOther);
+    auto* taxi = Cast<TaxiVehicleTask>(Call("taxi"));
+    world->Run(3);
+    ASSERT_TRUE(taxi->sockets[0]->TryToReceive(Find("karim")));
+    world->Run(1);
+    taxi->SetGameId(FindManager<AppManager>()->GetGameIdFromIdentifier(kOther));
+    taxi->StartLeaveTheSceneProcess();
+    world->Run(4);
+    EXPECT_EQ(device->launches, std::vector<std::string>{kOther});
+    EXPECT_EQ(FindManager<SaveManager>()->GetGoToRoomNameJSON(), "Entrance");
+    device->SendPause(true);
+
+    world = nullptr;
+    device = nullptr;
+    device = std::make_unique<DesktopDevice>(folder.path);
+    device->package.identifier = kOther;
+    world = std::make_unique<TestWorld>();
+    OpenTown(*world, "MainMenu");
+    GoTo("Entrance");
+    ASSERT_TRUE(Phone().GetActiveVehicle());
+    world->Run(4);
+    taxi = Cast<TaxiVehicleTask>(Phone().GetActiveVehicle());
+    ASSERT_TRUE(taxi);
+    EXPECT_EQ(taxi->GetVehicleState(), State::Wait);
+    EXPECT_EQ(taxi->sockets[0]->GetCount(), 1);
+    EXPECT_EQ(Count("Karim"), 1);
+    EXPECT_FALSE(Phone().HasScheduledTask());
+}
+
+TEST_F(PhoneTest, NobodyFindsARequestThatTheOtherAppDidNotAnswer) {
+    ShareableVehicleTask* taxi = Call("taxi");
+    world->Run(3);
+    taxi->SetGameId(FindManager<AppManager>()->GetGameIdFromIdentifier("karrow.hearthstead"));
+    taxi->StartLeaveTheSceneProcess();
+    world->Run(4);
+    EXPECT_EQ(taxi->GetVehicleState(), State::Start);
+    EXPECT_EQ(FindManager<SaveManager>()->GetGoToRoomNameJSON(), "");
+}
+
+// The phone itself ----------------------------------------------------------------------------------------------------
+
+class PhoneButtonsTest : public PhoneTest {
+protected:
+    PhoneButtonsTest() { Phone().ShowPhoneUI(); }
+    void Tap(const std::string& button) {
+        GameObject* object = Find(button);
+        ASSERT_TRUE(object) << button;
+        object->GetComponent<PhoneSystemUIButton>()->OnPointerClick({});
+    }
+    ScreenType GetScreen() const { return Phone().GetPhoneUI()->GetActiveScreen()->screenType; }
+    std::vector<ShareableVehicleTask*> GetVehicles() { return world->scenes.FindAll<ShareableVehicleTask>(); }
+};
+
+TEST_F(PhoneButtonsTest, EachTaskHasOneButtonAndTwoQuickTapsBringOneVehicle) {
+    int buttons = 0;
+    for (const auto* button : world->scenes.FindAll<TaskSelectUIButton>(Include::Inactive))
+        buttons += button->GetTaskInfo().taskId == "taxi";
+    EXPECT_EQ(buttons, 1);
+    Tap("taxi-button");
+    world->Run(0.1f);
+    Tap("car-button");
+    world->Run(0.6f);
+    ASSERT_EQ(GetVehicles().size(), 1u);
+    EXPECT_EQ(GetVehicles()[0]->GetTaskName(), "taxi");
+    EXPECT_EQ(Phone().GetPhoneUI()->GetCurrentTaskId(), "taxi");
+    EXPECT_FALSE(Phone().IsPhoneVisible());
+}
+
+TEST_F(PhoneButtonsTest, ADotStaysUntilSomebodyWasCalled) {
+    const auto hasDot = [&](const std::string& button) {
+        return Find(button)->GetComponent<PhoneSystemUIButton>()->notificationImage->IsEnabled();
+    };
+    EXPECT_TRUE(hasDot("contacts-button(Clone)"));
+    Tap("contacts-button(Clone)");
+    EXPECT_EQ(GetScreen(), ScreenType::Contacts);
+    EXPECT_TRUE(hasDot("car-zoe-button"));
+    EXPECT_FALSE(hasDot("car-otto-button"));
+    Tap("car-zoe-button");
+    world->Run(3.5f);
+    ASSERT_EQ(GetVehicles().size(), 1u);
+    EXPECT_TRUE(Find("zoe")->GetComponent<SocketHandlerBase>()->InSocket());
+    EXPECT_TRUE(Records().PhoneTaskWasCalledAtLeastOnce("car-zoe"));
+    LoseFocus();  // the buttons are made anew
+    Phone().ShowPhoneUI();
+    EXPECT_FALSE(hasDot("car-zoe-button"));
+}
+
+TEST_F(PhoneButtonsTest, AVehicleThatWaitsIsSentToAnotherTownOrAway) {
+    Tap("taxi-button");
+    world->Run(3.5f);
+    auto* navigator = Find<VehicleNavigatorUIButton>();
+    ASSERT_TRUE(navigator);
+    navigator->goToPhoneInstalledAppsScreenButton->Click();
+    EXPECT_EQ(GetScreen(), ScreenType::InstalledGames);
+    world->StepFrames(2);
+    EXPECT_FALSE(Find("playroom"));  // this very town
+    Tap("back");
+    world->Run(0.3f);
+    EXPECT_FALSE(Phone().IsPhoneVisible());
+    navigator->cancelVehicleTaskButton->Click();
+    EXPECT_FALSE(Find<VehicleNavigatorUIButton>());
+    world->Run(4);
+    EXPECT_TRUE(CanOpenPhone());
 }

@@ -59,7 +59,7 @@ void PhoneSystemUIButton::SetLocked(bool isLocked) {
 void PhoneSystemUIButton::EnableNotificationIcon() {
     if (!notificationImage || notificationImage->IsEnabled()) return;
     notificationImage->SetEnabled(true);
-    PlaySoundAt(*this, notificationAudioClip);
+    if (GetGameObject().IsActiveInHierarchy()) PlaySoundAt(*this, notificationAudioClip);
 }
 void PhoneSystemUIButton::DisableNotificationIcon() {
     if (notificationImage) notificationImage->SetEnabled(false);

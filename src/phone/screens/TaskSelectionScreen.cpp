@@ -49,6 +49,7 @@ void TaskSelectionScreen::AddButton(const ShareableVehicleTaskInfoJSON& task) {
     if (!prefab) return;
     auto* button = Copy(*prefab, GetButtonParent()).GetComponent<TaskSelectUIButton>();
     if (!button) return;
+    button->GetGameObject().SetName(task.taskId + "-button");
     button->SetTaskInfo(task);
     button->SetIconSprite(phoneSystemManager->LoadTaskSprite(task.taskId));
     taskButtons.push_back(button);
