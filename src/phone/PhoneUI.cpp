@@ -74,32 +74,29 @@ void PhoneUI::ShowScreen(PhoneScreen& screen) {
     _activeScreen = &screen;
 }
 
+void PhoneUI::ShowScreens(const std::function<bool(const PhoneScreen&)>& isWanted) {
+    for (const auto& screen : _screens) {
+        if (!isWanted(*screen)) {
+            screen->Hide();
+            continue;
+        }
+        ShowScreen(*screen);
+        screen->ShowNotifications(notificationTaskIds);
+    }
+}
+
 void PhoneUI::ShowBackButton() {
     if (backButton) backButton->SetActive(true);
 }
 
 void PhoneUI::ShowDefaultScreen() {
     if (!_currentTaskId.empty()) EnableButton(_currentTaskId);
-    for (const auto& screen : _screens) {
-        if (screen->isDefaultScreen) {
-            ShowScreen(*screen);
-            screen->ShowNotifications(notificationTaskIds);
-        } else {
-            screen->Hide();
-        }
-    }
+    ShowScreens([](const PhoneScreen& screen) { return screen.isDefaultScreen; });
     ShowBackButton();
 }
 
 void PhoneUI::ShowCustomScreen(ScreenType screenType) {
-    for (const auto& screen : _screens) {
-        if (screen->screenType == screenType) {
-            ShowScreen(*screen);
-            screen->ShowNotifications(notificationTaskIds);
-        } else {
-            screen->Hide();
-        }
-    }
+    ShowScreens([&](const PhoneScreen& screen) { return screen.screenType == screenType; });
 }
 
 void PhoneUI::ShowTooltipScreen(const std::string& tooltipText) {

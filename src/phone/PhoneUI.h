@@ -69,6 +69,7 @@ private:
     void Hide_Internal();
     void BeforeRoomLoaded(Room* room);
     void ShowScreen(PhoneScreen& screen);
+    void ShowScreens(const std::function<bool(const PhoneScreen&)>& isWanted);
     void ShowBackButton();
 
     std::vector<Ref<PhoneScreen>> _screens;  // its children
