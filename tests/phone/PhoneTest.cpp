@@ -159,14 +159,16 @@ TEST_F(PhoneTest, AGarageCarLeavesOnTheSideThatItLooksTo) {
     auto& car = world->Spawn<GarageVehicleTask>("car");
     EXPECT_NEAR(car.GetTransform().GetPosition().y, GarageVehicleTask::DEFAULT_Y_POSITION_ON_STREET, 0.01f);
     for (const bool looksLeft : {true, false}) {
+        car.GetTransform().SetLocalX(looksLeft ? 10 : -10);  // of the middle of the view
         car.Execute(0);
         world->Run(3);
         ASSERT_EQ(car.GetVehicleState(), State::Wait);
-        if (looksLeft) car.LookLeft();
         car.StartLeaveTheSceneProcess();
         world->Run(0.3f);
+        const float x = car.GetTransform().GetPosition().x;
+        world->Run(0.1f);
+        EXPECT_EQ(car.GetTransform().GetPosition().x < x, looksLeft);
         LoseFocus();  // its drive is not forgotten
-        world->Run(3);
         EXPECT_EQ(car.GetVehicleState(), State::Left);
     }
 }
