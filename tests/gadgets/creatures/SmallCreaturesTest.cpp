@@ -4,6 +4,7 @@
 #include "gadgets/creatures/Karrow1FlowerBush.h"
 #include "gadgets/creatures/Karrow1RandomSpawner.h"
 #include "gadgets/creatures/MouseHole.h"
+#include "gadgets/creatures/PlantReset.h"
 #include "gadgets/creatures/PoopGenerator.h"
 
 using namespace Framework::Core;
@@ -91,4 +92,15 @@ TEST_F(SmallCreaturesTest, ApplesFallNowAndThen) {
     EXPECT_EQ(countApples(), 1);
     world.Run(tree.timeToWait);
     EXPECT_EQ(countApples(), 2);
+}
+
+TEST_F(SmallCreaturesTest, TheTrowelClearsAllPots) {
+    auto& pots = Spawn<Transform>("flower-pots", {0, 1});
+    auto& pot = PartOf<SeedPlant>(pots, "sky pot");
+    ASSERT_TRUE(Put(*pots.FindChild("seed crate/top/seed-tomato"), *pot.GetComponent<Socket>()));
+    world.Run(3);
+    EXPECT_TRUE(pot.isGrowing);
+    Tap(PartOf<Clickable>(pots, "trowel"));
+    EXPECT_FALSE(pot.isGrowing);
+    EXPECT_TRUE(pot.plantSpriteStates.empty());
 }
