@@ -33,8 +33,9 @@ TEST_F(InsectsTest, OneOfEachKindIsOut) {
     EXPECT_EQ(GetInside().GetCount(), 1);
     LetOut();
     EXPECT_EQ(GetInsects().size(), 2u);
+    EXPECT_FALSE(GetInside().ElementAt(0)->GetGameObject().IsActiveSelf());  // this is the one that flies
     world.Run(35);
-    EXPECT_EQ(GetInside().GetCount(), 0);  // it has slipped away
+    EXPECT_EQ(GetInside().GetCount(), 0);
 }
 
 TEST_F(InsectsTest, TheNetCatches) {
