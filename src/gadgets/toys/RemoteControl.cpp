@@ -20,7 +20,8 @@ void RemoteControl::Initialize(RemoteControlledToy& toy) {
     drive(right, Directions::Right);
     drive(up, Directions::Up);
     drive(down, Directions::Down);
-    if (auto* input = FindManager<InputManager>()) input->pointerDown.Add(this, &RemoteControl::InputManager_PointerDown);
+    if (auto* input = FindManager<InputManager>())
+        input->pointerDown.Add(this, &RemoteControl::InputManager_PointerDown);
     if (auto* menus = FindManager<MenuManager>(); menus && menus->GetMenuCharacter())
         menus->GetMenuCharacter()->OnOpened.Add(this, &RemoteControl::MenuCharacter_OnOpened);
     if (auto* sounds = FindManager<SoundManager>(); sounds && clickSound)

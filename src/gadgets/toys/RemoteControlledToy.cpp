@@ -105,7 +105,7 @@ void RemoteControlledToy::OnUpdate() {
     if (!room) return;
     const Rect area = GetArea(*room);
     // It may come from beyond an end, and must find the way back.
-    const bool isAllowed[] = {next.x > area.x, next.x < area.Max().x, next.y < area.Max().y, next.y > area.y};
+    const bool isAllowed[] = {next.x > area.x, next.x < area.Max().x, next.y<area.Max().y, next.y> area.y};
     if (!isAllowed[static_cast<int>(_currentDirection)]) return;
     GetTransform().SetPosition(next);
     if (!_roomManager->IsSlideDisabled()) _roomManager->GetGameCameraController().MoveCamera(next.x, Events::Send);
