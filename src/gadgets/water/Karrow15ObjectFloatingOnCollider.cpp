@@ -4,6 +4,7 @@
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
 #include "gadgets/water/Karrow15CheckDraggableVelocity.h"
+#include "gadgets/water/Karrow15FishHandler.h"
 #include "pets/PetAnimator.h"
 #include "pets/PetBase.h"
 #include "rooms/RoomManager.h"
@@ -44,6 +45,7 @@ Karrow15ObjectFloatingOnCollider::DraggableTween* Karrow15ObjectFloatingOnCollid
 }
 
 void Karrow15ObjectFloatingOnCollider::OnCollisionEnter(const Collision2D& collision) {
+    if (fishHandler && fishHandler->ReturnToWater(collision.gameObject.Get())) return;
     auto* thing = collision.gameObject ? collision.gameObject->GetComponent<Draggable>() : nullptr;
     // It has landed by now, unless it only brushed the water's end.
     if (!thing || !IsInWater(*thing)) return;

@@ -10,6 +10,8 @@ class PlacementCollider;
 
 namespace Framework::Custom {
 
+class Karrow15FishHandler;
+
 /// Water that carries whatever falls onto it: the thing dips in, comes up and bobs until somebody takes it. Things float
 /// with a quarter of their height under water, people up to their hips, and pets stand still.
 ///
@@ -38,6 +40,8 @@ public:
         Ref<Karrow15ObjectFloatingOnCollider> objectFloating;
     };
 
+    /// Fish don't float: it sends them back to the others.
+    Ref<Karrow15FishHandler> fishHandler;
     /// One stroke of the bobbing, from the resting line (0) to the lower end (1) and back.
     AnimationCurve animationCurve;
     /// What never floats.
