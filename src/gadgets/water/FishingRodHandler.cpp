@@ -34,9 +34,11 @@ bool FishingRodHandler::IsReady(const Draggable& rod) const {
 
 void FishingRodHandler::ComeToRest() {
     for (const FishingRods& rod : std::vector(fishingRods)) {
-        if (!rod.rodActionTransform || !rod.rodActionTransform->IsOn()) continue;
+        if (!rod.rodDraggable || !rod.rodActionTransform || !rod.rodActionTransform->IsOn()) continue;
         rod.rodActionTransform->Revert();
-        rod.rodActionTransform->ComeToRest();
+        // The float and the line have their own movements, and may have been at rest before.
+        for (auto* part : rod.rodDraggable->GetGameObject().GetComponentsInChildren<Actions::ActionTransform>())
+            part->ComeToRest();
     }
 }
 

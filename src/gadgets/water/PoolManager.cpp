@@ -13,11 +13,6 @@ void PoolManager::OnTriggerEnter(Collider2D& other) {
     TryToAddDraggableToSocket(*thing, body->GetVelocity());
 }
 
-void PoolManager::LetRingsDrift() {
-    for (const Ref<PoolSocket>& ring : charactersHolders)
-        if (ring && ring->rigidbody2d) ring->rigidbody2d->SetBodyType(BodyType::Dynamic);
-}
-
 bool PoolManager::FitsIntoRing(SocketHandlerBase& thing) const {
     const auto* ring = socketHolder ? socketHolder->GetComponent<PoolSocket>() : nullptr;
     return ring && ring->socket && thing.HasTag(ring->socket->tags);

@@ -18,9 +18,6 @@ public:
     Ref<GameObject> socketHolder;
     std::vector<Ref<PoolSocket>> charactersHolders;
 
-    /// The water is about to rise or to sink: rings that nobody sits in go along.
-    WIRED void LetRingsDrift();
-
     void OnTriggerEnter(Collider2D& other) override;
 
 private:

@@ -40,15 +40,13 @@ void PoolSocket::Respawned(Draggable* thing) {
 
 void PoolSocket::SetSocketBehaviour(const Draggable& thing) {
     isEmpty = false;
-    if (!rigidbody2d) return;
-    rigidbody2d->SetBodyType(BodyType::Dynamic);
-    if (thing.draggableCollider) rigidbody2d->SetMass(thing.draggableCollider->GetBounds().extents.y * massTransfere);
+    if (rigidbody2d && thing.draggableCollider)
+        rigidbody2d->SetMass(thing.draggableCollider->GetBounds().extents.y * massTransfere);
 }
 
 void PoolSocket::ResetSocketBehaviour() {
     isEmpty = true;
     if (!rigidbody2d) return;
-    rigidbody2d->SetBodyType(BodyType::Kinematic);
     rigidbody2d->SetVelocity({});
     rigidbody2d->SetAngularVelocity(0);
 }
