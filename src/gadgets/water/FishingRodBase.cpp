@@ -62,9 +62,7 @@ void FishingRodBase::AddRod(Draggable& thing) {
     line->m_transform.OnExecuteEnd.Add(this, then(&FishingRodBase::LineIsDown));
     line->m_transform.OnRevertStart.Add(this, then(&FishingRodBase::LineComesUp));
     handler->onReceivedBySocket.Add(this, then(&FishingRodBase::TryToCast));
-    handler->onRemovedFromSocket.Add(this, [line = Ref<Actions::ActionTransform>(line)](Socket*) {
-        if (line && line->IsOn()) line->Revert();
-    });
+    handler->onRemovedFromSocket.Add(this, then(&FishingRodBase::CarriedOff));
     if (Socket* bait = FindBaitSocket(thing)) bait->onReceivedHandlerBase.Add(this, then(&FishingRodBase::TryToCast));
     // The room was left while it was fishing.
     if (!line->IsOn()) return;
@@ -102,6 +100,12 @@ void FishingRodBase::LineComesUp(FishingRods& rod) {
     rod.baitIsInWater = false;
     StopRoutine(rod.bite);
     SetNoticing(FindHook(*rod.rodDraggable), false);
+}
+
+void FishingRodBase::CarriedOff(FishingRods& rod) {
+    // When the room is left, its things leave their places too.
+    const bool isThere = rod.rodDraggable->GetComponent<SocketHandlerBase>()->IsActiveAndEnabled();
+    if (isThere && rod.rodActionTransform->IsOn()) rod.rodActionTransform->Revert();
 }
 
 void FishingRodBase::Caught(SocketBase* hook) {

@@ -45,6 +45,7 @@ private:
     void LineComesUp(FishingRods& rod);
     void ListenToHolders(const FishingRods& rod);
     void HolderMoved(DragInputData data);
+    void CarriedOff(FishingRods& rod);
     void Caught(SocketBase* hook);
 };
 

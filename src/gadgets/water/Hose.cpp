@@ -57,6 +57,8 @@ void Hose::Setup() {
 void Hose::CreateSegment(int index) {
     GameObject& piece = GameObject::Create("Joint" + std::to_string(index), &GetTransform());
     piece.hideFlags = HideFlags::DontSave;
+    // The next piece hangs from its upper end. Upright, they would all stand on each other like a pole.
+    piece.GetTransform().SetLocalAngle(180);
     auto& body = piece.AddComponent<Rigidbody2D>();
     body.SetInterpolation(BodyInterpolation::Interpolate);
     body.SetDetection(BodyDetection::Continuous);
