@@ -44,8 +44,8 @@ Routine FishingRodBase::GetFishingRods() {
 }
 
 FishingRodBase::FishingRods* FishingRodBase::Find(const Draggable* rod) {
-    const auto found =
-        std::find_if(fishingRods.begin(), fishingRods.end(), [=](const auto& known) { return known.rodDraggable == rod; });
+    const auto found = std::find_if(fishingRods.begin(), fishingRods.end(),
+                                    [=](const auto& known) { return known.rodDraggable == rod; });
     return found == fishingRods.end() ? nullptr : &*found;
 }
 
@@ -63,7 +63,10 @@ void FishingRodBase::AddRod(Draggable& thing) {
     line->m_transform.OnRevertStart.Add(this, then(&FishingRodBase::LineComesUp));
     handler->onReceivedBySocket.Add(this, then(&FishingRodBase::TryToCast));
     handler->onRemovedFromSocket.Add(this, then(&FishingRodBase::CarriedOff));
-    if (Socket* bait = FindBaitSocket(thing)) bait->onReceivedHandlerBase.Add(this, then(&FishingRodBase::TryToCast));
+    if (Socket* bait = FindBaitSocket(thing)) {
+        bait->onReceivedHandlerBase.Add(this, then(&FishingRodBase::BaitCame));
+        bait->onRemovedHandlerBase.Add(this, then(&FishingRodBase::StopBites));
+    }
     // The room was left while it was fishing.
     if (!line->IsOn()) return;
     fishingRods.back().baitIsInWater = true;
@@ -87,19 +90,33 @@ void FishingRodBase::TryToCast(FishingRods& rod) {
 }
 
 void FishingRodBase::LineIsDown(FishingRods& rod) {
+    StopBites(rod);
     Socket* hook = FindHook(*rod.rodDraggable);
     if (!hook) return;
-    hook->onReceivedHandlerBase.RemoveOwner(this);
+    rod.hook = hook;
     hook->onReceivedHandlerBase.Add(this, &FishingRodBase::Caught);
     SetNoticing(hook, true);
-    StopRoutine(rod.bite);
     rod.bite = StartRoutine(LetFishBite(fishMovement, hook));
+}
+
+void FishingRodBase::BaitCame(FishingRods& rod) {
+    if (rod.baitIsInWater)
+        LineIsDown(rod);
+    else
+        TryToCast(rod);
+}
+
+/// Nobody follows a bait that was taken off its line.
+void FishingRodBase::StopBites(FishingRods& rod) {
+    StopRoutine(rod.bite);
+    const Ref<Socket> hook = std::exchange(rod.hook, {});
+    SetNoticing(hook.Get(), false);
+    if (hook) hook->onReceivedHandlerBase.RemoveOwner(this);
 }
 
 void FishingRodBase::LineComesUp(FishingRods& rod) {
     rod.baitIsInWater = false;
-    StopRoutine(rod.bite);
-    SetNoticing(FindHook(*rod.rodDraggable), false);
+    StopBites(rod);
 }
 
 void FishingRodBase::CarriedOff(FishingRods& rod) {
@@ -109,10 +126,8 @@ void FishingRodBase::CarriedOff(FishingRods& rod) {
 }
 
 void FishingRodBase::Caught(SocketBase* hook) {
-    hook->onReceivedHandlerBase.RemoveOwner(this);
     for (const FishingRods& rod : fishingRods)
-        if (rod.rodDraggable && hook->GetTransform().IsBelow(rod.rodDraggable->GetTransform()))
-            return rod.rodActionTransform->Revert();
+        if (rod.hook.Get() == hook) return rod.rodActionTransform->Revert();
 }
 
 void FishingRodBase::ListenToHolders(const FishingRods& rod) {

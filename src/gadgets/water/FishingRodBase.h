@@ -6,14 +6,17 @@
 
 namespace Framework::Custom {
 
-/// Makes the fishing rods of a room work. A rod has an `ActionTransform`, which lets its line down and brings it up again,
-/// a place for the bait, and a hook. The line goes down when the rod comes into the right place, or gets its bait there,
-/// and up again when a fish has bitten or somebody carries the rod off, alone or together with who holds it.
+/// Makes the fishing rods of a room work. A rod has an `ActionTransform`, which lets its line down and brings it up
+/// again, a place for the bait, and a hook. The line goes down when the rod comes into the right place, or gets its
+/// bait there, and up again when a fish has bitten or somebody carries the rod off, alone or together with who holds
+/// it.
 class FishingRodBase : public Behaviour {
 public:
     struct FishingRods {
         Ref<Draggable> rodDraggable;
         Ref<Actions::ActionTransform> rodActionTransform;
+        /// Where a fish may bite at the moment.
+        Ref<Socket> hook;
         RoutineHandle bite;
         bool baitIsInWater = false;
     };
@@ -42,6 +45,8 @@ private:
     bool IsAboveWater(const Draggable& rod) const;
     void TryToCast(FishingRods& rod);
     void LineIsDown(FishingRods& rod);
+    void BaitCame(FishingRods& rod);
+    void StopBites(FishingRods& rod);
     void LineComesUp(FishingRods& rod);
     void ListenToHolders(const FishingRods& rod);
     void HolderMoved(DragInputData data);

@@ -5,11 +5,10 @@
 
 namespace Framework::Custom {
 
-/// The rods of people who fish from a kayak or another fishing place. They fish as soon as they have bait, and are brought
-/// in whenever the room is saved.
+/// The rods of people who fish from a kayak or another fishing place. They fish as soon as they have bait, and are
+/// brought in whenever the room is saved.
 ///
-/// Bait and hook are two sockets of such a rod. The hook's `DataHolderString` says what hangs in the other one: a scene
-/// wires that.
+/// Bait and hook are two sockets of different kinds below the rod. The hook may be a part of the bait.
 class FishingRodHandler : public FishingRodBase, public IComeToRest {
 public:
     Ref<SocketTag> fishSocketTag, baitSocketTag;

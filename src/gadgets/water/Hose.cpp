@@ -17,7 +17,8 @@ constexpr float kPieceRadius = 0.1f;
 
 void Hose::OnStart() {
     _lineEndClickable = ListenTo(lineStartEnd.lineEnd.Get());
-    if (_lineEndClickable && type == RopeTypes::Free_To_Free) _lineStartClickable = ListenTo(lineStartEnd.lineStart.Get());
+    if (_lineEndClickable && type == RopeTypes::Free_To_Free)
+        _lineStartClickable = ListenTo(lineStartEnd.lineStart.Get());
     Setup();
 }
 

@@ -18,8 +18,8 @@ struct RECORD LineEndStart {
 /// A hose, or a rope: a chain of short pieces that hang from each other, drawn as one line. A finger takes its end, and
 /// let go in a hold zone that stays there.
 ///
-/// The ends need a body and a `Clickable`, the last one a `HingeJoint2D` too. Whatever moves an end with the finger stands
-/// beside them, such as an `ObjectDrag`.
+/// The ends need a body and a `Clickable`, the last one a `HingeJoint2D` too. Whatever moves an end with the finger
+/// stands beside them, such as an `ObjectDrag`.
 class Hose : public Behaviour {
 public:
     enum class RopeTypes {

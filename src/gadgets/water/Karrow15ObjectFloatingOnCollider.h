@@ -12,8 +12,8 @@ namespace Framework::Custom {
 
 class Karrow15FishHandler;
 
-/// Water that carries whatever falls onto it: the thing dips in, comes up and bobs until somebody takes it. Things float
-/// with a quarter of their height under water, people up to their hips, and pets stand still.
+/// Water that carries whatever falls onto it: the thing dips in, comes up and bobs until somebody takes it. Things
+/// float with a quarter of their height under water, people up to their hips, and pets stand still.
 ///
 /// It needs a solid edge on the waterline, where the object's own point lies, and a `PlacementCollider`. What floats is
 /// its child. Things that a scene puts there float from the start.

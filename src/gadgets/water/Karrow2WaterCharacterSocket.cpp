@@ -6,7 +6,8 @@
 namespace Framework::Custom {
 
 GameObject* Karrow2WaterCharacterSocket::GetCharacterGameObject(const GameObject* characterGameObject) {
-    const auto* person = characterGameObject ? characterGameObject->GetComponentInParent<CharacterController>() : nullptr;
+    const auto* person =
+        characterGameObject ? characterGameObject->GetComponentInParent<CharacterController>() : nullptr;
     return person ? &person->GetGameObject() : nullptr;
 }
 

@@ -4,8 +4,8 @@
 
 namespace Framework::Custom {
 
-/// A pool: whoever falls into its trigger sits in a swimming ring at once. Rings are made when they are needed, and used
-/// again once they are empty.
+/// A pool: whoever falls into its trigger sits in a swimming ring at once. Rings are made when they are needed, and
+/// used again once they are empty.
 class PoolManager : public Behaviour {
 public:
     /// So many rings at most.

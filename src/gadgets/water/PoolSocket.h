@@ -6,8 +6,8 @@
 
 namespace Framework::Custom {
 
-/// A swimming ring: it drifts with whoever sits in it, the heavier the taller they are. Empty it goes on floating, also on
-/// water that rises or sinks.
+/// A swimming ring: it drifts with whoever sits in it, the heavier the taller they are. Empty it goes on floating, also
+/// on water that rises or sinks.
 class PoolSocket : public Behaviour {
 public:
     Ref<Socket> socket;

@@ -2,8 +2,10 @@
 
 #include "TestFolder.h"
 #include "content/OpenTown.h"
+#include "engine/core/Copy.h"
 #include "engine/device/DesktopDevice.h"
 #include "gadgets/water/Hose.h"
+#include "pets/PetBase.h"
 #include "rules/actions/ActionTransform.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -47,7 +49,9 @@ protected:
     bool HasFish(const std::string& bait) const {
         return Find(bait).GetComponentInChildren<Socket>(Include::Inactive)->GetCount() > 0;
     }
-    bool IsLineDown(const std::string& rod) const { return Find(rod).GetComponent<Framework::Actions::ActionTransform>()->IsOn(); }
+    bool IsLineDown(const std::string& rod) const {
+        return Find(rod).GetComponent<Framework::Actions::ActionTransform>()->IsOn();
+    }
 
     TestFolder folder;
     DesktopDevice device{folder.path};
@@ -65,6 +69,16 @@ TEST_F(BeachTest, ARodInItsHolderGoesOnFishingAfterARestart) {
     EXPECT_TRUE(HasFish("bait-star"));
     world->Run(0.5f);
     EXPECT_FALSE(IsLineDown("fishing-rod"));
+}
+
+TEST_F(BeachTest, NoFishFollowsABaitThatWasTakenOffItsLine) {
+    ASSERT_TRUE(Put(Find("bait-star"), EndOf("fishing-rod")));
+    world->Run(3);
+    ASSERT_TRUE(Put(Find("bait-clown"), EndOf("fishing-rod")));
+    Drop(Find("bait-star"), {-3.5f, 5});
+    for (int second = 0; second < 40 && !HasFish("bait-clown"); ++second) world->Run(1);
+    EXPECT_TRUE(HasFish("bait-clown"));
+    EXPECT_FALSE(HasFish("bait-star"));
 }
 
 TEST_F(BeachTest, OnlyTheFishThatLikesTheBaitComesAndALineFromTheKayakIsSavedUp) {
@@ -94,6 +108,29 @@ TEST_F(BeachTest, ABallFloatsAgainAfterARestartAndRollsOnLand) {
     Drop(ball, {8, 5});
     world->Run(1);
     EXPECT_FALSE(ball.GetComponent<Draggable>()->kinematicWhenDown);
+}
+
+TEST_F(BeachTest, WhatAFingerHeldWhenTheAppEndedFalls) {
+    GameObject& duck = Find("swimming duck");
+    auto* thing = duck.GetComponent<Draggable>();
+    thing->PointerDown(duck.GetTransform().GetPosition(), 0, 0);
+    thing->PointerDrag({8, 5}, 0, {1, 1});
+    duck.GetTransform().SetPosition({8, 5});
+    Restart();
+    world->Run(2);
+    EXPECT_GT(Find("swimming duck").GetTransform().GetPosition().y, 3.4f);
+    EXPECT_NE(Find("swimming duck").GetTransform().GetParent()->GetName(), "water");
+}
+
+TEST_F(BeachTest, AnimalsStandAsLongAsTheyFloat) {
+    GameObject& cat = Copy(*Resources::Get().Load<GameObject>("cat"), {-2, 5}, {}, &Find("water").GetTransform());
+    cat.GetComponent<Draggable>()->BeginFall();
+    for (int second = 0; second < 90; ++second) {
+        world->Run(1);
+        ASSERT_EQ(cat.GetComponent<PetBase>()->GetCurrentState(), StateType::Standing) << second;
+        ASSERT_NEAR(cat.GetTransform().GetPosition().x, -2, 0.01f) << second;
+    }
+    EXPECT_FALSE(cat.GetTransform().GetChild(0)->GetChild(0)->GetGameObject().IsActiveSelf()) << "its shadow";
 }
 
 TEST_F(BeachTest, TheHoseIsWhereItWasLeft) {
