@@ -54,10 +54,12 @@ void BlackboardChalk::Follow(Vector2 place, int order) {
     if (!chalk.isSponge) GetTransform().SetLocalAngle(kWritingAngle);
     GetTransform().SetPosition(place);
     if (_sprite) _sprite->SetSortingOrder(order);
+    if (dust) dust->Play();
 }
 
 void BlackboardChalk::GoBack() {
     StopMoving();
+    if (dust) dust->Stop();
     if (_sprite) _sprite->SetSortingOrder(_restOrder);
     if (!chalk.isSponge) GetTransform().SetLocalAngle(kLyingAngle);
     _wayBack = TweenLocalPosition(GetTransform(), chalk.ogPos, kWayBackSeconds).SetEase(Ease::Linear);
@@ -66,6 +68,7 @@ void BlackboardChalk::GoBack() {
 void BlackboardChalk::ComeToRest() {
     if (!chalk.obj) return;  // has not started yet
     StopMoving();
+    if (dust) dust->Stop();
     GetTransform().SetLocalPosition(chalk.ogPos);
     GetTransform().SetLocalEulerAngles(rotation);
     if (_sprite) _sprite->SetSortingOrder(_restOrder);
