@@ -51,7 +51,7 @@ void BlackboardChalk::StopMoving() {
 
 void BlackboardChalk::Follow(Vector2 place, int order) {
     StopMoving();
-    if (!chalk.isSponge) GetTransform().SetLocalAngle(kWritingAngle);
+    GetTransform().SetLocalAngle(chalk.isSponge ? rotation.z : kWritingAngle);
     GetTransform().SetPosition(place);
     if (_sprite) _sprite->SetSortingOrder(order);
     if (dust) dust->Play();
@@ -61,7 +61,7 @@ void BlackboardChalk::GoBack() {
     StopMoving();
     if (dust) dust->Stop();
     if (_sprite) _sprite->SetSortingOrder(_restOrder);
-    if (!chalk.isSponge) GetTransform().SetLocalAngle(kLyingAngle);
+    GetTransform().SetLocalAngle(chalk.isSponge ? rotation.z : kLyingAngle);
     _wayBack = TweenLocalPosition(GetTransform(), chalk.ogPos, kWayBackSeconds).SetEase(Ease::Linear);
 }
 

@@ -73,6 +73,16 @@ TEST_F(DrawingTest, AChalkWritesForOneFingerAndLiesInItsTrayAgain) {
     Lift({0.8f, 3.2f}, 1);
     world.Run(0.3f);
     EXPECT_EQ(PlaceOf(chalk), Vector2(0.5f, 2));
+
+    // Another one is chosen while the sponge still wobbles.
+    auto& sponge = world.Spawn<BlackboardChalk>("sponge", {-0.5f, 2});
+    sponge.chalk.isSponge = true;
+    sponge.board = &board;
+    world.StepFrames();
+    board.currentChalk = sponge.chalk;
+    sponge.GetTransform().SetLocalAngle(20);
+    board.CallYGoBack();
+    EXPECT_NEAR(sponge.GetTransform().GetLocalEulerAngles().z, 0, 0.1f);
 }
 
 TEST_F(DrawingTest, ASignatureIsFinishedSomeTimeAfterTheLastStroke) {
