@@ -83,18 +83,25 @@ protected:
     CarController& player = Part<CarController>(game, "road/player");
 };
 
-TEST_F(LittleCarsTest, WhoSitsThereDrivesUntilTheThirdBump) {
+TEST_F(LittleCarsTest, WhoSitsThereDrivesUntilTheLastBump) {
+    game.maxNumberOfCrashes = 3;
     EXPECT_FALSE(game.screen->IsActiveSelf());
+    auto& again = Part<Clickable>(game, "driver/play again/screen");
+    EXPECT_FALSE(again.IsActiveAndEnabled());
     auto& girl = Spawn("mia", {3, 1});
     ASSERT_TRUE(Put(girl, *game.characterSocket));
     world.StepFrames(2);
     EXPECT_TRUE(game.isOn && game.screen->IsActiveSelf());
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(game.GetCrashesNumber(), i);
-        EXPECT_TRUE(game.isOn);
+        EXPECT_TRUE(game.isOn && !again.IsActiveAndEnabled());
         Bump(*game.automatedCarArray[i]);
     }
     EXPECT_FALSE(game.isOn || game.screen->IsActiveSelf());
+    Tap(again);
+    EXPECT_TRUE(game.isOn && game.screen->IsActiveSelf() && !again.IsActiveAndEnabled());
+    girl.GetComponent<SocketHandlerBase>()->DiscardFromCurrentSocket(false);
+    EXPECT_FALSE(game.isOn || again.IsActiveAndEnabled());
 }
 
 TEST_F(LittleCarsTest, OnlyCarsBump) {
@@ -145,7 +152,7 @@ TEST_F(SaucersTest, TheTenthThatGetsAwayEndsTheGame) {
     EXPECT_EQ(CountFlying(game), 0);
 }
 
-TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalf) {
+TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalfAndAgainAtATap) {
     auto& girl = Spawn("mia", {3, 1});
     ASSERT_TRUE(Put(girl, *game.leftCharacterSocket));
     for (auto& saucer : game.ufoArray) saucer->UfoStartMoving();
@@ -161,6 +168,11 @@ TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalf) {
     world.Run(1);
     EXPECT_EQ(CountFlying(game), 5 - onLeft);
     EXPECT_EQ(game.GetMissedPoints(), 0);
+    game.StopGame();
+    do game.ufoArray[0]->UfoStartMoving();
+    while (!game.ufoArray[0]->IsInLeftPart());
+    blower.onPointerTap({.target = &blower});
+    EXPECT_EQ(game.GetShootedPoints(), 1);
     game.StopGame();
     for (const auto& saucer : game.ufoArray) EXPECT_EQ(saucer->GetTransform().GetLocalPosition().y, 3.28f);
 }
