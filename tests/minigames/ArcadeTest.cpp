@@ -1,6 +1,7 @@
 #include "characters/PeopleFixture.h"
 #include "framework/core/ComeToRest.h"
 #include "minigames/ArcadeUFOGame.h"
+#include "minigames/BallDetector.h"
 #include "minigames/BasketBallArcadeGame.h"
 #include "minigames/CarController.h"
 #include "minigames/ClawMachine.h"
@@ -223,6 +224,26 @@ TEST_F(HoopTest, NoBallIsSavedInTheNet) {
     Core::BringEverythingToRest();
     EXPECT_TRUE(ball.IsEnabled());
     EXPECT_LT(PlaceOf(ball).y, 2);
+}
+
+TEST_F(HoopTest, ABallThatIsStuckInTheNetCanBeTaken) {
+    Draggable& ball = LetGo(0);
+    for (int i = 0; i < 60 && ball.IsEnabled(); ++i) world.StepFrames();
+    ASSERT_FALSE(ball.IsEnabled());
+    ball.draggableRigidbody2D->SetGravityScale(0);
+    ball.draggableRigidbody2D->SetVelocity({});
+    ball.draggableRigidbody2D->SetMass(1000);  // the push that frees it does nothing
+    world.Run(1.8f);
+    EXPECT_FALSE(ball.IsEnabled());
+    world.Run(0.3f);
+    const Vector2 net = PlaceOf(ball);
+    Down(net);
+    for (int i = 1; i <= 10; ++i) Move(net + Vector2(0.2f, 0) * i);
+    EXPECT_TRUE(ball.IsInHand());
+    Lift(net + Vector2(2, 0));
+    world.Run(2);
+    EXPECT_EQ(ball.GetGameObject().GetLayer(), Layers::ObjectInteractive);
+    EXPECT_EQ(Part<BallDetector>(game, "net").GetGameObject().GetLayer(), Layers::Floor);
 }
 
 // The claw -----------------------------------------------------------------------------------------------------------
