@@ -246,6 +246,16 @@ TEST_F(HoopTest, ABallThatIsStuckInTheNetCanBeTaken) {
     EXPECT_EQ(Part<BallDetector>(game, "net").GetGameObject().GetLayer(), Layers::Floor);
 }
 
+TEST_F(HoopTest, TheNetTakesNoBallFromAStool) {
+    auto& stool = Spawn<Draggable>("stool", {3, 1});
+    Draggable& ball = *game.GetGameObject().GetComponentsInChildren<Draggable>()[0];
+    ball.GetTransform().SetParent(&stool.GetTransform());
+    ball.GetTransform().SetPosition(Part<BallDetector>(game, "net").GetTransform().GetPosition());
+    world.StepFrames(5);
+    EXPECT_TRUE(ball.IsEnabled());
+    EXPECT_EQ(ball.GetTransform().GetParent(), &stool.GetTransform());
+}
+
 // The claw -----------------------------------------------------------------------------------------------------------
 
 class ClawTest : public ArcadeTest {
