@@ -137,7 +137,9 @@ void RoomInspector::Complain(const Draggable& thing, const std::string& what) {
 
 void RoomInspector::Inspect(Draggable& thing) {
     if (thing.IsInHand()) Complain(thing, "is held by no finger");
-    if (!thing.draggableCollider || !thing.draggableRigidbody2D || IsKept(thing)) return;
+    if (!thing.draggableCollider || !thing.draggableRigidbody2D) return;
+    // For sale, or behind the glass of a machine.
+    if (!thing.draggableRigidbody2D->IsSimulated() && IsKept(thing)) return;
     if (!thing.draggableRigidbody2D->IsSimulated()) Complain(thing, "has no weight");
     if (thing.GetScene() != GetRoom().GetSaveScene()) Complain(thing, "does not belong to the room");
     const auto* handler = thing.GetComponent<DraggableSocketHandler>();

@@ -1,0 +1,64 @@
+#include "testtools/AutoTest.h"
+
+#include "testtools/AutoTestUI.h"
+
+namespace Framework::Core::AutoTest {
+
+AutoTest::AutoTest(AutoTestUI& panel) : _panel(&panel), _navigation(panel), _characters(panel), _reset(panel) {
+    InitializeModules();
+    _subscriptions.push_back(_consolesHandler->OnErrorLogged.Add([this] { ErrorLogged(); }));
+}
+
+void AutoTest::InitializeModules() {
+    _subscriptions.push_back(_navigation.OnEnded.Add([this] { RoomNavigationEnded(); }));
+    _subscriptions.push_back(_characters.OnEnded.Add([this] { CharactersEnded(); }));
+    _subscriptions.push_back(_reset.OnEnded.Add([this] { ResetEnded(); }));
+    autoTestModules = {&_navigation, &_characters, &_reset};
+}
+
+void AutoTest::StartTestSuite() {
+    StopTestSuite();
+    ResetModules();
+    // First of all, or an error in the first step goes unheard.
+    _consolesHandler->StartMonitoring();
+    autoTestModules.front()->Start();
+}
+
+void AutoTest::StopTestSuite() {
+    for (AutoTestModule* module : autoTestModules) module->Stop();
+    _consolesHandler->StopMonitoring();
+}
+
+void AutoTest::ResetModules() {
+    for (AutoTestModule* module : autoTestModules) module->Reset();
+}
+
+void AutoTest::RoomNavigationEnded() {
+    _panel->Print(">>>>> Room navigation test complete! <<<<<");
+    _characters.Start();
+}
+
+void AutoTest::CharactersEnded() {
+    _panel->Print(">>>>> Character auto test complete! <<<<<");
+    _reset.Start();
+}
+
+void AutoTest::ResetEnded() {
+    _panel->Print(">>>>> Reset auto test complete! <<<<<");
+    AllEnded();
+}
+
+void AutoTest::AllEnded() {
+    _panel->Print(">>>>> All tests completed! Unique rooms loaded:", _navigation.UniqueRoomsLoaded,
+                       " Characters loaded:", _characters.TotalCharactersLoaded, " <<<<<");
+    if (_panel->infiniteLoop) StartTestSuite();
+}
+
+void AutoTest::ErrorLogged() {
+    if (!_panel->stopOnFirstConsole) return;
+    _panel->Print("!!!!!! Received console. Stopping all tests. !!!!!!");
+    StopTestSuite();
+    _panel->Print(_consolesHandler->GetConsolesString());
+}
+
+}  // namespace Framework::Core::AutoTest

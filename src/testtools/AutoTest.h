@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "testtools/AutoNavigateModule.h"
+#include "testtools/CharacterAutoTestModule.h"
+#include "testtools/ConsolesHandler.h"
+#include "testtools/ResetAutoTestModule.h"
+
+namespace Framework::Core::AutoTest {
+
+/// Runs the tests one after another, and stops them at the first error in the log.
+class AutoTest {
+public:
+    explicit AutoTest(AutoTestUI& panel);
+
+    void StartTestSuite();
+    void StopTestSuite();
+    void ResetModules();
+
+private:
+    void InitializeModules();
+    void RoomNavigationEnded();
+    void CharactersEnded();
+    void ResetEnded();
+    void AllEnded();
+    void ErrorLogged();
+
+    AutoTestUI* _panel;
+    std::shared_ptr<ConsolesHandler> _consolesHandler = std::make_shared<ConsolesHandler>();
+    AutoNavigateModule _navigation;
+    CharacterAutoTestModule _characters;
+    ResetAutoTestModule _reset;
+    std::vector<AutoTestModule*> autoTestModules;
+    std::vector<Subscription> _subscriptions;
+};
+
+}  // namespace Framework::Core::AutoTest
