@@ -99,6 +99,8 @@ TEST_F(LittleCarsTest, WhoSitsThereDrivesUntilTheLastBump) {
         Bump(*game.automatedCarArray[i]);
     }
     EXPECT_FALSE(game.isOn || game.screen->IsActiveSelf());
+    const Vector2 head = PlaceOf(girl) + Vector2(0, 1);
+    EXPECT_EQ(input.GetObjectAtPosition(head), girl.GetComponent<Draggable>()) << "she can get up";
     Tap(again);
     EXPECT_TRUE(game.isOn && game.screen->IsActiveSelf() && !again.IsActiveAndEnabled());
     girl.GetComponent<SocketHandlerBase>()->DiscardFromCurrentSocket(false);
