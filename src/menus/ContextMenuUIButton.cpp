@@ -9,7 +9,7 @@ void ContextMenuUIButton::SetActive(bool active) {
 }
 
 void ContextMenuUIButton::OnPointerDown(const PointerEvent&) {
-    if (button && !button->interactable) return;
+    if (button && !(button->IsEnabled() && button->interactable)) return;
     Tap();
     if (coolDown <= 0 || !button) return;
     SetActive(false);

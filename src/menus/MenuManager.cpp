@@ -181,6 +181,8 @@ void MenuManager::RoomLoaded(Room* room) {
             if (!isAllKnown) ShowPhoneNotification();
         }
     }
+    // Something that was called waits for the street. Whoever looks after the phone enables it again.
+    if (!_saveManager->uniqueJson.queuedTaskId.empty()) DisablePhoneButton();
     ChangeMenuToPreset(room->menuPreset);
 }
 

@@ -1,8 +1,71 @@
 #include "phone/PhoneRecords.h"
 
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "rooms/RoomFiles.h"
 #include "rooms/saving/SaveManager.h"
+#include "rooms/sharing/ShareableFiles.h"
 
 namespace Framework::Core::Managers {
+
+void PhoneRecords::SetShowMainMenuPhoneNotification(bool show) {
+    _saves.uniqueJson.showMainMenuPhoneNotification = show;
+    _saves.SaveUnique();
+}
+const std::string& PhoneRecords::GetQueuedTaskId() const { return _saves.uniqueJson.queuedTaskId; }
+void PhoneRecords::SetQueuedTaskId(const std::string& taskId) {
+    _saves.uniqueJson.queuedTaskId = taskId;
+    _saves.SaveUnique();
+}
+
+void PhoneRecords::SaveVehicleTaskInfo(const std::string& taskId, const std::string& bundleId) {
+    Common().shareableVehicleTasksInfos.push_back({taskId, bundleId});
+    AddTaskToCalledList(taskId);
+    _saves.SaveCommon();
+}
+std::vector<ShareableVehicleTaskInfo> PhoneRecords::GetShareableVehicleTasksInfos() const {
+    std::vector<ShareableVehicleTaskInfo> infos = Common().shareableVehicleTasksInfos;
+    const std::string own = Device::Get().GetPackage().identifier;
+    std::erase_if(infos, [&](const auto& info) { return info.bundleId != own; });
+    return infos;
+}
+std::optional<ShareableVehicleTaskInfo> PhoneRecords::GetNextTaskForCurrentGame() const {
+    const auto infos = GetShareableVehicleTasksInfos();
+    return infos.empty() ? std::nullopt : std::optional(infos.front());
+}
+void PhoneRecords::EndShareableTask(const std::string& taskId, const std::string& bundleId) {
+    std::erase_if(Common().shareableVehicleTasksInfos,
+                  [&](const auto& info) { return info.taskId == taskId && info.bundleId == bundleId; });
+    _saves.SaveCommon();
+}
+
+bool PhoneRecords::PhoneTaskExistsOnDisk(const std::string& taskId) const {
+    return Sharing::ShareableFiles::IsFileName(taskId) &&
+           Rooms::Store().FileExists(
+               Files::Join({_saves.GetSharablesPath(), taskId + SaveManager::ShareableTasksExtension}));
+}
+void PhoneRecords::SavePhoneTask(const std::string& taskId, const std::string& bundleId, ScreenType screenType,
+                                 bool showIntermediaryScreen, bool limitToTargetGame) {
+    auto& list = limitToTargetGame ? _saves.uniqueJson.savedPhoneTaskInfos : Common().savedPhoneTaskInfos;
+    if (!TrySavePhoneTaskInternal(taskId, bundleId, screenType, showIntermediaryScreen, list)) return;
+    if (limitToTargetGame)
+        _saves.SaveUnique();
+    else
+        _saves.SaveCommon();
+}
+std::vector<ShareableVehicleTaskInfoJSON> PhoneRecords::GetPhoneTasks() const {
+    std::vector<ShareableVehicleTaskInfoJSON> tasks = Common().savedPhoneTaskInfos;
+    const auto& own = _saves.uniqueJson.savedPhoneTaskInfos;
+    tasks.insert(tasks.end(), own.begin(), own.end());
+    return tasks;
+}
+void PhoneRecords::DeletePhoneTasks() {
+    Common().savedPhoneTaskInfos.clear();
+    Common().shareableVehicleTasksInfos.clear();
+    _saves.SaveCommon();
+    _saves.uniqueJson.savedPhoneTaskInfos.clear();
+    _saves.SaveUnique();
+}
 
 void PhoneRecords::AddTaskToCalledList(const std::string& taskId) { AddOnce(Common().phoneTaskVehiclesCalled, taskId); }
 void PhoneRecords::RemoveTaskToCalledList(const std::string& taskId) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "rooms/saving/TownRecords.h"
 
 namespace Framework::Core::Managers {
@@ -8,6 +10,26 @@ namespace Framework::Core::Managers {
 class PhoneRecords : public TownRecords {
 public:
     using TownRecords::TownRecords;
+
+    // The dot on the phone button, and the task that waits for the child to come to the street.
+    void SetShowMainMenuPhoneNotification(bool show);  // writes
+    const std::string& GetQueuedTaskId() const;
+    void SetQueuedTaskId(const std::string& taskId);  // writes
+    void RemoveQueuedTaskId() { SetQueuedTaskId(""); }
+
+    // Vehicles that are on their way from one app to another.
+    void SaveVehicleTaskInfo(const std::string& taskId, const std::string& bundleId);  // writes
+    std::vector<ShareableVehicleTaskInfo> GetShareableVehicleTasksInfos() const;       // those to this app
+    std::optional<ShareableVehicleTaskInfo> GetNextTaskForCurrentGame() const;
+    void EndShareableTask(const std::string& taskId, const std::string& bundleId);  // writes
+
+    // Tasks that apps have published.
+    bool PhoneTaskExistsOnDisk(const std::string& taskId) const;
+    /// Writes if the task was not known yet.
+    void SavePhoneTask(const std::string& taskId, const std::string& bundleId, ScreenType screenType,
+                       bool showIntermediaryScreen, bool limitToTargetGame);
+    std::vector<ShareableVehicleTaskInfoJSON> GetPhoneTasks() const;
+    void DeletePhoneTasks();  // writes
 
     void AddTaskToCalledList(const std::string& taskId);
     void RemoveTaskToCalledList(const std::string& taskId);

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/GameObject.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/reflection/Flag.h"
 #include "engine/reflection/StoredMap.h"
 #include "framework/core/Tags.h"
@@ -78,8 +80,29 @@ struct RECORD ShareableVehicleTaskInfoJSON {
     bool showIntermediaryScreen = false;
 };
 
+/// When the child chooses the app that a task is for.
+enum class IntermediaryScreenMode { AfterSceneUI = 0, AfterSelected = 1, None = 2 };
+
+/// A task that this app gives to the phones of all apps, as designers describe it.
 struct RECORD PhoneTaskInfo {
+    /// A vehicle or a game, with a `ShareableTask`.
+    Ref<GameObject> Prefab;
+    Ref<Sprite> Icon;
+    /// Stands above the choice of apps while the task is on its way; may be none.
+    Ref<Sprite> BannerIcon;
+    /// The template's name in small letters.
     std::string taskId;
+    /// What a tap on its button leads to.
+    ScreenType gotoScreenType = ScreenType::None;
+    /// Where its button is; none has none.
+    ScreenType screenType = ScreenType::None;
+    /// The app that it belongs to; 0 is any.
+    int32_t targetGameId = 0;
+    /// No other app's phone has it.
+    bool limitToTargetGame = false;
+    /// The tap starts nothing yet.
+    bool showIntermediaryScreen = true;
+    IntermediaryScreenMode Navigate = IntermediaryScreenMode::AfterSceneUI;
 };
 
 struct RECORD PhoneMiniGameHighscoresInfo {

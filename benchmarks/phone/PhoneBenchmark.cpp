@@ -1,0 +1,64 @@
+#include <benchmark/benchmark.h>
+
+#include "Allocations.h"
+#include "TestFolder.h"
+#include "content/OpenTown.h"
+#include "engine/device/DesktopDevice.h"
+#include "phone/PhoneSystemManager.h"
+#include "phone/PhoneTaskPublisher.h"
+#include "phone/vehicles/ShareableVehicleTask.h"
+#include "rooms/saving/SaveManager.h"
+
+namespace {
+
+using namespace Framework::Core;
+using namespace Framework::Custom;
+
+/// What the first visit to the main menu costs: all tasks of the phone are written, with their icons.
+void PublishPhoneTasks(benchmark::State& state) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "MainMenu");
+    const auto& phone = *FindManager<PhoneSystemManager>();
+    const std::string shared = FindManager<SaveManager>()->GetSharablesPath();
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (const PhoneTaskInfo& task : phone.GetDataTasks())
+            if (!std::filesystem::remove(shared + "/" + task.taskId + ".task")) state.SkipWithError("Nothing is there");
+        state.ResumeTiming();
+        PhoneTaskPublisher(*FindManager<RoomManager>()->GetCurrentRoom()).Publish(phone.data.Get());
+    }
+    state.counters["tasks"] = static_cast<double>(phone.GetDataTasks().size());
+}
+BENCHMARK(PublishPhoneTasks)->Unit(benchmark::kMillisecond);
+
+/// Every vehicle that the phone can call comes down the street at once.
+void StreetFrameWithAllVehicles(benchmark::State& state) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "MainMenu");
+    auto* rooms = FindManager<RoomManager>();
+    rooms->SaveUnloadAndGoToEntrance();
+    world.StepFrames(30);
+    WaitForRoom(world);
+    auto& phone = *FindManager<PhoneSystemManager>();
+    int count = 0;
+    for (const PhoneTaskInfo& task : phone.GetDataTasks()) {
+        GameObject* object = phone.LoadTaskGameObject(task.taskId);
+        auto* vehicle = object ? object->GetComponent<ShareableVehicleTask>() : nullptr;
+        if (!vehicle) continue;
+        vehicle->GetTransform().SetLocalX(static_cast<float>(++count) - 6);
+        vehicle->StartMovingAnimation();
+    }
+    if (!count) state.SkipWithError("No vehicle comes");
+    const int64_t before = CountAllocations();
+    for (auto _ : state) world.StepFrames();
+    state.counters["vehicles"] = count;
+    state.counters["allocations/frame"] =
+        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK(StreetFrameWithAllVehicles)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,273 @@
+#include "phone/PhoneSystemManager.h"
+
+#include "engine/device/Device.h"
+#include "framework/core/Debug.h"
+#include "framework/extensions/SceneExtensions.h"
+#include "framework/managers/DailyGiftManagerBase.h"
+#include "framework/managers/MenuManagerBase.h"
+#include "online/games/AppManager.h"
+#include "phone/PhoneRecords.h"
+#include "phone/PhoneTaskPublisher.h"
+#include "phone/PhoneUI.h"
+#include "phone/vehicles/ShareableVehicleTask.h"
+#include "rooms/RoomManager.h"
+#include "rooms/RoomSaver.h"
+#include "rooms/saving/SaveManager.h"
+
+namespace Framework::Custom {
+namespace {
+
+std::string GetOwnBundle() { return Device::Get().GetPackage().identifier; }
+PhoneRecords GetPhoneRecords() { return PhoneRecords(*FindManager<SaveManager>()); }
+Room* GetCurrentRoom() {
+    auto* rooms = FindManager<RoomManager>();
+    return rooms ? rooms->GetCurrentRoom() : nullptr;
+}
+
+}  // namespace
+
+void PhoneSystemManager::HandleStart(ManagerRunner& runner) {
+    PhoneSystemManagerBase::HandleStart(runner);
+    phoneUI = FindComponent<PhoneUI>([](const PhoneUI&) { return true; });
+    if (auto* rooms = runner.GetManager<RoomManager>()) {
+        rooms->OnRoomLoaded.Add(this, &PhoneSystemManager::RoomLoaded);
+        rooms->OnBeforeReset.Add(this, &PhoneSystemManager::BeforeReset);
+        rooms->OnBeforeSave.Add(this, [this] { _isSaving = true; });
+        rooms->OnSimpleUnfocusFocus.Add(this, &PhoneSystemManager::EndSaving);
+    }
+    Preferences& preferences = Device::Get().GetPreferences();
+    if (!preferences.Has(GetOwnBundle())) {
+        GetPhoneRecords().SetShowMainMenuPhoneNotification(showMainMenuPhoneNotification);
+        preferences.SetText(GetOwnBundle(), "started");
+    }
+    if (auto* gifts = runner.GetManager<DailyGiftManagerBase>())
+        gifts->OnWindowShow.Add(this, &PhoneSystemManager::HidePhoneUI);
+    HidePhoneUI();
+}
+
+void PhoneSystemManager::HandleReloadGame() {
+    OnVehicleTaskStarted.Clear();
+    OnVehicleTaskBecameActive.Clear();
+    OnVehicleTaskEnded.Clear();
+}
+
+void PhoneSystemManager::BeforeReset() {
+    EndActiveTask();
+    GetPhoneRecords().DeletePhoneTasks();
+}
+
+// What begins when ----------------------------------------------------------------------------------------------------
+
+void PhoneSystemManager::RoomLoaded(Room* room) {
+    _isSaving = _hasEndedMeanwhile = false;
+    EndActiveTask();
+    EnablePhoneButton();
+    if (room->RoomType == Room::RoomTypes::MainMenu) PhoneTaskPublisher(*room).Publish(data.Get());
+    if (phoneUI) phoneUI->HideOnSceneNavigationUI();
+    if (room->RoomType == Room::RoomTypes::Entrance) CheckIfAnyTaskShouldStart();
+}
+
+void PhoneSystemManager::CheckIfAnyTaskShouldStart() {
+    SearchVehicleTaskOnSaveScene();
+    if (!CurrentlyStartedTask) StartWhatWaits();
+}
+
+void PhoneSystemManager::SearchVehicleTaskOnSaveScene() {
+    CurrentlyStartedTask = nullptr;
+    using State = ShareableVehicleTask::State;
+    for (ShareableVehicleTask* vehicle : World::Get().scenes.FindAll<ShareableVehicleTask>()) {
+        const State state = vehicle->GetVehicleState();
+        if (state != State::Execute && state != State::Wait && state != State::LeaveForAnotherGame) continue;
+        SetActiveTask(vehicle);
+        if (phoneUI)
+            phoneUI->ShowOnSceneNavigationUI(vehicle->navigateToOtherAppsMode !=
+                                             ShareableVehicleTask::NavigateToOtherAppsMode::None);
+        return DisablePhoneButton();
+    }
+}
+
+/// Vehicles that this version of the app lacks are forgotten, or nothing would ever begin again.
+void PhoneSystemManager::StartNextJsonTask() {
+    PhoneRecords records = GetPhoneRecords();
+    while (const auto next = records.GetNextTaskForCurrentGame()) {
+        if (FindVehicle(next->taskId) || IsTaskOnDisk(next->taskId)) {
+            const auto* apps = FindManager<AppManager>();
+            if (CurrentlyStartedTask && apps)
+                CurrentlyStartedTask->Execute(apps->GetGameIdFromIdentifier(GetOwnBundle()));
+            if (StartTask(next->taskId, next->bundleId)) return;
+        }
+        records.EndShareableTask(next->taskId, next->bundleId);
+    }
+}
+
+void PhoneSystemManager::CheckForQueuedTasks() {
+    PhoneRecords records = GetPhoneRecords();
+    const std::string taskId = records.GetQueuedTaskId();
+    if (taskId.empty()) return;
+    records.RemoveQueuedTaskId();
+    StartTask(taskId, GetOwnBundle());
+}
+
+void PhoneSystemManager::StartWhatWaits() {
+    if (HasScheduledTask()) StartNextJsonTask();
+    if (!CurrentlyStartedTask) CheckForQueuedTasks();
+}
+
+void PhoneSystemManager::ListenToEnd(ShareableVehicleTask& vehicle) {
+    vehicle.OnTaskEnded.Remove(this, &PhoneSystemManager::VehicleEnded);
+    vehicle.OnTaskEnded.Add(this, &PhoneSystemManager::VehicleEnded);
+}
+
+void PhoneSystemManager::VehicleEnded(ShareableVehicleTaskBase* vehicle) {
+    vehicle->OnTaskEnded.Remove(this, &PhoneSystemManager::VehicleEnded);
+    OnVehicleTaskEnded();
+    if (!CurrentlyStartedTask || GetActiveVehicle() == vehicle) EnablePhoneButton();
+    // What begins now would be saved in the middle of its way.
+    if (_isSaving)
+        _hasEndedMeanwhile = true;
+    else
+        StartWhatWaits();
+}
+
+void PhoneSystemManager::EndSaving() {
+    _isSaving = false;
+    if (std::exchange(_hasEndedMeanwhile, false)) StartWhatWaits();
+}
+
+// Tasks ---------------------------------------------------------------------------------------------------------------
+
+ShareableVehicleTask* PhoneSystemManager::GetActiveVehicle() const {
+    return dynamic_cast<ShareableVehicleTask*>(CurrentlyStartedTask.Get());
+}
+
+ShareableVehicleTask* PhoneSystemManager::FindVehicle(const std::string& taskId) const {
+    for (ShareableVehicleTask* vehicle : World::Get().scenes.FindAll<ShareableVehicleTask>())
+        if (vehicle->GetTaskName() == taskId) return vehicle;
+    return nullptr;
+}
+
+IShareableTask* PhoneSystemManager::StartTask(const std::string& taskId, const std::string& bundleId) {
+    ShareableVehicleTask* vehicle = FindVehicle(taskId);
+    IShareableTask* task = vehicle;
+    if (!vehicle) {
+        GameObject* object = LoadTaskGameObject(taskId);
+        if (!object) return nullptr;
+        task = object->GetComponent<IShareableTask>();
+        if (!task) {
+            Object::DestroyNow(object);
+            return nullptr;
+        }
+        if (const Room* room = GetCurrentRoom(); room && room->IsLoaded())
+            World::Get().scenes.MoveToScene(*object, room->GetSaveScene());
+        vehicle = dynamic_cast<ShareableVehicleTask*>(task);
+    }
+    if (vehicle) vehicle->MoveToInitialPosition();
+    DisablePhoneButton();
+    HidePhoneUI();
+    CurrentlyStartedTask = task;
+    const auto* apps = FindManager<AppManager>();
+    task->Execute(apps ? apps->GetGameIdFromIdentifier(bundleId) : 0);
+    if (phoneUI) phoneUI->SetActiveTask(task);
+    if (vehicle) {
+        OnVehicleTaskStarted(vehicle);
+        ListenToEnd(*vehicle);
+    }
+    DisablePhoneButton();
+    return task;
+}
+
+void PhoneSystemManager::PrepareTask(const std::string& taskId, const std::string&) {
+    GetPhoneRecords().SetQueuedTaskId(taskId);
+}
+
+void PhoneSystemManager::SetActiveTask(IShareableTask* task) {
+    CurrentlyStartedTask = task;
+    if (phoneUI) phoneUI->SetActiveTask(task);
+    ShareableVehicleTask* vehicle = GetActiveVehicle();
+    if (!vehicle) return;
+    OnVehicleTaskBecameActive(vehicle);
+    ListenToEnd(*vehicle);
+}
+
+void PhoneSystemManager::EndActiveTask() { CurrentlyStartedTask = nullptr; }
+
+void PhoneSystemManager::CancelActiveTask() {
+    if (ShareableVehicleTask* vehicle = GetActiveVehicle()) ListenToEnd(*vehicle);
+    EndActiveTask();
+}
+
+void PhoneSystemManager::EndJsonTask(const std::string& taskId, const std::string& bundleId) {
+    GetPhoneRecords().EndShareableTask(taskId, bundleId);
+}
+void PhoneSystemManager::AddTaskInfoToJsonQueue(const std::string& taskId, const std::string& bundleId) {
+    GetPhoneRecords().SaveVehicleTaskInfo(taskId, bundleId);
+}
+
+bool PhoneSystemManager::HasScheduledTask() const {
+    const PhoneRecords records = GetPhoneRecords();
+    return records.GetNextTaskForCurrentGame() || !records.GetQueuedTaskId().empty();
+}
+bool PhoneSystemManager::IsTaskOnDisk(const std::string& taskId) const {
+    return GetPhoneRecords().PhoneTaskExistsOnDisk(taskId);
+}
+bool PhoneSystemManager::IsTaskActiveInJson(const std::string& taskId) const {
+    const auto infos = GetPhoneRecords().GetShareableVehicleTasksInfos();
+    return std::any_of(infos.begin(), infos.end(), [&](const auto& info) { return info.taskId == taskId; });
+}
+bool PhoneSystemManager::IsTaskActiveInCurrentGame(const std::string& taskId) const {
+    return CurrentlyStartedTask && CurrentlyStartedTask->GetTaskName() == taskId;
+}
+
+const std::vector<PhoneTaskInfo>& PhoneSystemManager::GetDataTasks() const {
+    static const std::vector<PhoneTaskInfo> none;
+    return data ? data->tasks : none;
+}
+std::vector<ShareableVehicleTaskInfoJSON> PhoneSystemManager::GetJsonTasks() const {
+    return GetPhoneRecords().GetPhoneTasks();
+}
+
+GameObject* PhoneSystemManager::LoadTaskGameObject(const std::string& taskId) {
+    const Room* room = GetCurrentRoom();
+    return room ? room->GetRoomSaver().LoadShareableTask(taskId, showFrameworkLogs) : nullptr;
+}
+
+Sprite* PhoneSystemManager::LoadTaskSprite(const std::string& taskId) {
+    Ref<Sprite>& icon = _icons[taskId];
+    if (icon) return icon.Get();
+    const Room* room = GetCurrentRoom();
+    if (Texture2D* picture = room ? room->GetRoomSaver().LoadShareableTaskTexture(taskId) : nullptr) {
+        icon = Sprite::Create(picture, Vector2(CreteSpritesPivot, CreteSpritesPivot));
+        return icon.Get();
+    }
+    Sprite* own = nullptr;
+    for (const PhoneTaskInfo& task : GetDataTasks()) {
+        if (task.taskId != taskId) continue;
+        if (task.Icon)
+            own = task.Icon.Get();
+        else
+            Debug::LogWarningCat("Missing texture for ", taskId);
+    }
+    return own;
+}
+
+// The phone -----------------------------------------------------------------------------------------------------------
+
+bool PhoneSystemManager::IsPhoneVisible() const { return phoneUI && phoneUI->IsVisible(); }
+void PhoneSystemManager::ShowPhoneUI() {
+    if (phoneUI) phoneUI->Show();
+}
+void PhoneSystemManager::HidePhoneUI() {
+    if (phoneUI) phoneUI->Hide();
+}
+const std::vector<std::string>& PhoneSystemManager::GetNotificationTaskIds() const {
+    static const std::vector<std::string> none;
+    return phoneUI ? phoneUI->notificationTaskIds : none;
+}
+void PhoneSystemManager::EnablePhoneButton() {
+    if (auto* menus = FindManager<MenuManagerBase>()) menus->EnablePhoneButton();
+}
+void PhoneSystemManager::DisablePhoneButton() {
+    if (auto* menus = FindManager<MenuManagerBase>()) menus->DisablePhoneButton();
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,65 @@
+#include "phone/PhoneTaskPublisher.h"
+
+#include "engine/content/Resources.h"
+#include "engine/core/Copy.h"
+#include "engine/graphics/Texture2D.h"
+#include "framework/core/Debug.h"
+#include "online/games/AppManager.h"
+#include "phone/PhoneRecords.h"
+#include "rooms/RoomManager.h"
+#include "rooms/RoomSaver.h"
+#include "rooms/saving/SaveManager.h"
+#include "rooms/sharing/Shareable.h"
+#include "serializer/files/FileInterfaceSandbox.h"
+
+namespace Framework::Custom {
+
+void PhoneTaskPublisher::Publish(const PhoneSystemManagerData* data) {
+    if (!data) return Debug::LogWarning("No data assigned to Phone system manager!");
+    std::vector<const PhoneTaskInfo*> missing;
+    for (const PhoneTaskInfo& task : data->tasks)
+        if (IsMissing(task)) missing.push_back(&task);
+    if (missing.empty()) return;
+    // No room with a vehicle in it may have been loaded yet.
+    if (auto* container = Resources::Get().Load<ResourcesContainer>(data->container))
+        FindManager<RoomManager>()->GetAssetDatabase()->LoadContainerDatas(*container);
+    FileInterfaceSandbox::Run([&] {
+        for (const PhoneTaskInfo* task : missing) Publish(*task);
+    });
+}
+
+bool PhoneTaskPublisher::IsMissing(const PhoneTaskInfo& task) {
+    const auto* apps = FindManager<AppManager>();
+    const bool isOurs = task.targetGameId == 0 || (apps && apps->IsActiveGame(task.targetGameId));
+    return isOurs && task.Prefab && task.Icon && task.Prefab->GetComponent<Shareable>() &&
+           !PhoneRecords(*FindManager<SaveManager>()).PhoneTaskExistsOnDisk(task.taskId);
+}
+
+void PhoneTaskPublisher::Publish(const PhoneTaskInfo& task) {
+    GameObject& object = Copy(*task.Prefab);
+    object.SetName(task.taskId);
+    _room.GetRoomSaver().SaveShareableToDisk(object);
+    Object::DestroyNow(&object);
+    WriteIcon(task);
+    const auto* apps = FindManager<AppManager>();
+    PhoneRecords(*FindManager<SaveManager>())
+        .SavePhoneTask(task.taskId, apps ? apps->GetIdentifierFromGameId(task.targetGameId) : "", task.screenType,
+                       task.showIntermediaryScreen, task.limitToTargetGame);
+}
+
+/// Pictures share large pages, so the icon gets a texture of its own.
+void PhoneTaskPublisher::WriteIcon(const PhoneTaskInfo& task) {
+    const auto* page = Cast<Texture2D>(task.Icon->GetTexture());
+    const Rect part = task.Icon->GetRectangle();
+    const Vector2Int corner{static_cast<int>(part.x), static_cast<int>(part.y)};
+    const Vector2Int size{static_cast<int>(part.width), static_cast<int>(part.height)};
+    Texture2D* icon = page ? Texture2D::Create(size) : nullptr;
+    if (!icon) return;
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x) icon->SetPixel(x, y, page->GetPixel(corner.x + x, corner.y + y));
+    icon->SetName(task.taskId);
+    _room.GetRoomSaver().SaveTextureToDisk(*icon);
+    Object::DestroyNow(icon);
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,27 @@
+#include "phone/buttons/PizzaSelectUIButton.h"
+
+#include "phone/PhoneUI.h"
+
+namespace Framework::Custom {
+
+void PizzaSelectUIButton::OnPointerClick(const PointerEvent& event) {
+    PhoneSystemUIButton::OnPointerClick(event);
+    PhoneUI* phone = GetPhone();
+    if (!phone || IsPhoneBusy()) return;
+    phone->SetCurrentTaskId(PIZZA_TASK_ID);
+    phone->RunCurrentTask("", this);
+    phone->ShowDefaultScreen();
+    phone->Hide();
+}
+
+void SantaButton::OnPointerClick(const PointerEvent& event) {
+    PhoneSystemUIButton::OnPointerClick(event);
+    PhoneUI* phone = GetPhone();
+    if (!phone || IsPhoneBusy()) return;
+    if (_analyticsEventPipe) _analyticsEventPipe->InvokeCustomEvent("phone", "task", SANTA_TASK_ID);
+    phone->SetCurrentTaskId(SANTA_TASK_ID);
+    phone->RunCurrentTask(KAR1_BUNDLE_ID, this);
+    phone->Hide();
+}
+
+}  // namespace Framework::Custom

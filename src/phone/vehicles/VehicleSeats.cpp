@@ -1,0 +1,81 @@
+#include "phone/vehicles/VehicleSeats.h"
+
+#include "characters/CharacterController.h"
+#include "characters/drawer/MenuCharacter.h"
+#include "framework/core/Debug.h"
+#include "framework/extensions/SceneExtensions.h"
+#include "menus/MenuManager.h"
+#include "rooms/RoomManager.h"
+#include "rooms/RoomSaver.h"
+#include "rooms/sharing/Shareable.h"
+
+namespace Framework::Custom::VehicleSeats {
+namespace {
+
+bool IsCalled(const CharacterController& character, const CharacterTag& tag) {
+    const auto* shareable = character.GetComponent<Shareable>();
+    return shareable && shareable->shareableTag && shareable->shareableTag->GetName() == tag.GetName();
+}
+
+void PutBabiesDown(SocketBase*, SocketHandlerBase* item) {
+    if (!item) return;
+    const auto people = item->GetGameObject().GetComponentsInChildren<CharacterController>();
+    if (people.size() > 1) people.front()->DiscardElementsFromHands(true, true);
+}
+
+}  // namespace
+
+void ListenForBabies(const Component& vehicle, const Seats& seats) {
+    for (const Ref<Socket>& seat : seats)
+        if (seat) seat->onBeforeRecevingTry.Add(&vehicle, &PutBabiesDown);
+}
+
+void SetOpen(const Seats& seats, bool isOpen) {
+    for (const Ref<Socket>& seat : seats)
+        if (seat && seat->zone && seat->zone->zoneCollider) seat->zone->zoneCollider->SetEnabled(isOpen);
+}
+
+void Empty(const Seats& seats) {
+    for (const Ref<Socket>& seat : seats) {
+        if (!seat || !seat->GetComponentInChildren<CharacterController>(Include::Inactive)) continue;
+        SetOpen({seat}, true);
+        seat->TryToRemoveAll(true, true);
+    }
+}
+
+CharacterController* FindCharacter(const CharacterTag* tag) {
+    auto* rooms = FindManager<RoomManager>();
+    if (!tag || !rooms || !rooms->GetCurrentRoom()) return nullptr;
+    if (GameObject* loaded = rooms->GetCurrentRoom()->GetRoomSaver().LoadCharacter(tag->GetName()))
+        return loaded->GetComponent<CharacterController>();
+    auto* menus = FindManager<MenuManager>();
+    if (auto* drawer = menus ? Cast<MenuCharacter>(menus->GetMenuCharacter()) : nullptr)
+        for (const Ref<CharacterController>& character : drawer->GetLoadedCharacters())
+            if (character && IsCalled(*character, *tag)) return character.Get();
+    return FindComponent<CharacterController>([&](const auto& character) { return IsCalled(character, *tag); });
+}
+
+bool IsHolding(Socket& seat, const CharacterTag* tag) {
+    const auto* character = seat.GetCount() ? seat.ElementAt(0)->GetComponent<CharacterController>() : nullptr;
+    return tag && character && IsCalled(*character, *tag);
+}
+
+bool Seat(const Component& vehicle, Socket* seat, const CharacterTag* tag) {
+    if (seat && IsHolding(*seat, tag)) return true;
+    CharacterController* character = seat && seat->GetCount() == 0 ? FindCharacter(tag) : nullptr;
+    auto* item = character ? character->GetComponent<SocketHandlerBase>() : nullptr;
+    if (!item) {
+        Debug::LogWarning("Simple vehicle can not load character " + (tag ? tag->GetName() : std::string()), &vehicle);
+        return false;
+    }
+    character->GetGameObject().SetActive(true);
+    item->DiscardFromCurrentSocket(true);
+    const Vector3 place = vehicle.GetTransform().GetPosition();
+    character->GetTransform().SetPosition({place.x, place.y, character->GetTransform().GetPosition().z});
+    const auto atOnce = ReceivingSetting::DisableTweens();
+    if (!seat->TryToReceive(item, nullptr, nullptr, &atOnce)) return false;
+    character->GetTransform().SetLocalScale(Vector3::one);  // as large as the vehicle's other guests
+    return true;
+}
+
+}  // namespace Framework::Custom::VehicleSeats
