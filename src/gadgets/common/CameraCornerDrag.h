@@ -12,8 +12,8 @@ class Draggable;
 namespace Framework::Custom {
 
 /// A room that goes round a corner. When the view comes to the corner, a second camera shows it turning, and the view
-/// goes on along the other wall. What the child carries stays under the finger meanwhile and falls at the end. A toy that
-/// it drives comes along, too.
+/// goes on along the other wall. What the child carries stays under the finger meanwhile and falls at the end. A toy
+/// that it drives comes along, too.
 class CameraCornerDrag : public Behaviour, public IComeToRest {
 public:
     /// From a wall's middle to its end.

@@ -9,8 +9,8 @@
 
 namespace Framework::Custom {
 
-/// A thing with a socket that takes other things while it is open. A tap opens and closes it. Everything in it jumps when
-/// one more doesn't fit. The bin takes it as long as it holds nothing but litter.
+/// A thing with a socket that takes other things while it is open. A tap opens and closes it. Everything in it jumps
+/// when one more doesn't fit. The bin takes it as long as it holds nothing but litter.
 class Bag : public Behaviour, public IComeToRest {
 public:
     /// Which things lie in it turned by a quarter.

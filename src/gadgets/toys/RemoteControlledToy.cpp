@@ -104,8 +104,9 @@ void RemoteControlledToy::OnUpdate() {
     const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     if (!room) return;
     const Rect area = GetArea(*room);
+    const Vector2 low = area.Min(), high = area.Max();
     // It may come from beyond an end, and must find the way back.
-    const bool isAllowed[] = {next.x > area.x, next.x < area.Max().x, next.y<area.Max().y, next.y> area.y};
+    const bool isAllowed[] = {low.x < next.x, next.x < high.x, next.y < high.y, low.y < next.y};
     if (!isAllowed[static_cast<int>(_currentDirection)]) return;
     GetTransform().SetPosition(next);
     if (!_roomManager->IsSlideDisabled()) _roomManager->GetGameCameraController().MoveCamera(next.x, Events::Send);
