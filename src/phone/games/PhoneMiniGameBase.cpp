@@ -136,7 +136,6 @@ Routine PhoneMiniGameBase::PlayGame() {
 }
 
 void PhoneMiniGameBase::StopPlaying() {
-    CancelCalls(&PhoneMiniGameBase::StopGame);
     gameIsRunning = false;
     StopRoutine(std::exchange(gamePlayCoroutine, {}));
 }
