@@ -7,7 +7,8 @@
 namespace Framework::Custom {
 
 /// A sky full of saucers, with a seat on either side. They come as long as somebody plays; who is given a bubble blower
-/// hits all that fly on that side, and again at each tap on it. When too many have got away the game is over, until somebody sits down again.
+/// hits all that fly on that side, and again at each tap on it. When too many have got away the game is over, until
+/// somebody sits down again.
 class ArcadeUFOGame : public Behaviour {
 public:
     std::vector<Ref<UFOBot>> ufoArray;

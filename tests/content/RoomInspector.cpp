@@ -173,7 +173,8 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
     if (!parent) return Complain(thing, "stands on nothing");
     if (const auto* water = parent->GetComponent<Framework::Custom::Karrow15ObjectFloatingOnCollider>()) {
         const auto& floating = water->draggablesTween;
-        if (std::none_of(floating.begin(), floating.end(), [&](const auto& known) { return known.draggable == &thing; }))
+        if (std::none_of(floating.begin(), floating.end(),
+                         [&](const auto& known) { return known.draggable == &thing; }))
             Complain(thing, "does not float");
         return;
     }
