@@ -35,6 +35,17 @@ void SetOpen(const Seats& seats, bool isOpen) {
         if (seat && seat->zone && seat->zone->zoneCollider) seat->zone->zoneCollider->SetEnabled(isOpen);
 }
 
+void SetInReach(const Seats& seats, bool isInReach) {
+    SetOpen(seats, isInReach);
+    for (const Ref<Socket>& seat : seats) {
+        if (!seat) continue;
+        if (isInReach)
+            seat->EnableAllElements();
+        else
+            seat->DisableAllElements();
+    }
+}
+
 void Empty(const Seats& seats) {
     for (const Ref<Socket>& seat : seats) {
         if (!seat || !seat->GetComponentInChildren<CharacterController>(Include::Inactive)) continue;
@@ -60,22 +71,25 @@ bool IsHolding(Socket& seat, const CharacterTag* tag) {
     return tag && character && IsCalled(*character, *tag);
 }
 
+bool Put(CharacterController& character, Socket& seat) {
+    auto* item = character.GetComponent<SocketHandlerBase>();
+    if (!item) return false;
+    character.GetGameObject().SetActive(true);
+    item->DiscardFromCurrentSocket(true);
+    const Vector3 place = seat.GetTransform().GetPosition();
+    character.GetTransform().SetPosition({place.x, place.y, character.GetTransform().GetPosition().z});
+    const auto atOnce = ReceivingSetting::DisableTweens();
+    if (!seat.TryToReceive(item, nullptr, nullptr, &atOnce)) return false;
+    character.GetTransform().SetLocalScale(Vector3::one);  // as large as the vehicle's other guests
+    return true;
+}
+
 bool Seat(const Component& vehicle, Socket* seat, const CharacterTag* tag) {
     if (seat && IsHolding(*seat, tag)) return true;
     CharacterController* character = seat && seat->GetCount() == 0 ? FindCharacter(tag) : nullptr;
-    auto* item = character ? character->GetComponent<SocketHandlerBase>() : nullptr;
-    if (!item) {
-        Debug::LogWarning("Simple vehicle can not load character " + (tag ? tag->GetName() : std::string()), &vehicle);
-        return false;
-    }
-    character->GetGameObject().SetActive(true);
-    item->DiscardFromCurrentSocket(true);
-    const Vector3 place = vehicle.GetTransform().GetPosition();
-    character->GetTransform().SetPosition({place.x, place.y, character->GetTransform().GetPosition().z});
-    const auto atOnce = ReceivingSetting::DisableTweens();
-    if (!seat->TryToReceive(item, nullptr, nullptr, &atOnce)) return false;
-    character->GetTransform().SetLocalScale(Vector3::one);  // as large as the vehicle's other guests
-    return true;
+    if (character) return Put(*character, *seat);
+    Debug::LogWarning("Simple vehicle can not load character " + (tag ? tag->GetName() : std::string()), &vehicle);
+    return false;
 }
 
 }  // namespace Framework::Custom::VehicleSeats
