@@ -1,4 +1,8 @@
+#include <set>
+
 #include "characters/CharacterController.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
 #include "framework/input/InputManager.h"
 #include "menus/MenuManager.h"
 #include "phone/PhoneFixture.h"
@@ -9,6 +13,7 @@
 #include "phone/vehicles/BusVehicleTask.h"
 #include "phone/vehicles/PizzaVehicleTask.h"
 #include "phone/vehicles/SantaVehicleTask.h"
+#include "phone/vehicles/SimpleVehicleTask.h"
 #include "touch/sockets/SocketHandlerBase.h"
 
 using namespace Framework::Core;
@@ -78,6 +83,78 @@ TEST_F(VehiclesTest, SomebodyLiesDownInTheAmbulanceAndItsDoorIsShut) {
     world->Run(0.1f);
     EXPECT_EQ(countLit(), 1);
     EXPECT_NE(isRear, Find("lit") != nullptr);
+}
+
+TEST_F(VehiclesTest, WhoeverIsCalledLeavesTheFingerThatHoldsThem) {
+    GameObject* zoe = Find("zoe");
+    const Vector2 place = Vector2(zoe->GetTransform().GetPosition()) + Vector2(0, 0.8f);
+    const Camera& camera = *Camera::GetMain();
+    Input::Get().PutFingerDown(3, camera.WorldToScreenPoint(place));
+    world->StepFrames(3);
+    Input::Get().MoveFinger(3, camera.WorldToScreenPoint(place + Vector2(1.8f, 0.2f)));
+    world->StepFrames(10);
+    ASSERT_EQ(FindManager<InputManager>()->GetInputs().size(), 1u);
+    auto* car = Cast<SimpleVehicleTask>(Call("car-zoe"));
+    world->Run(3);
+    EXPECT_TRUE(IsIn(zoe, car->sockets[0]));
+    EXPECT_NEAR(zoe->GetTransform().GetPosition().x, car->sockets[0]->GetTransform().GetPosition().x, 0.1f);
+}
+
+TEST_F(VehiclesTest, GuestsOfAVehicleThatHasLeftStandAtTheEndOfTheStreet) {
+    auto* bus = Cast<BusVehicleTask>(Call("bus"));
+    world->Run(4);
+    ASSERT_TRUE(bus->firstRowChair->TryToReceive(Find("karim")));
+    world->Run(1);
+    bus->StartLeaveTheSceneProcess();
+    for (int i = 0; i < 600 && bus->GetVehicleState() != State::Left; ++i) world->StepFrames();
+    for (int i = 0; i < 600 && Phone().GetCurrentlyStartedTask(); ++i) world->StepFrames();
+    GoTo("Kitchen");
+    GoTo("Entrance");
+    const Room& street = *FindManager<RoomManager>()->GetCurrentRoom();
+    EXPECT_LT(Find("karim")->GetTransform().GetPosition().x, street.RightLimit);
+}
+
+TEST_F(VehiclesTest, TheNextVehicleCanBeSentAwayThoughTheLastIsStillLeaving) {
+    Call("taxi");
+    world->Run(3);
+    Find<VehicleNavigatorUIButton>()->cancelVehicleTaskButton->Click();
+    world->Run(0.3f);
+    Call("bus");
+    world->Run(5);
+    EXPECT_TRUE(Find<VehicleNavigatorUIButton>());
+}
+
+/// Saved at any moment, each vehicle leaves a street that can be played in.
+TEST_F(VehiclesTest, TheStreetIsInOrderWheneverItIsSaved) {
+    const Room& street = *FindManager<RoomManager>()->GetCurrentRoom();
+    const auto isInView = [&](const Component& thing) {
+        const float x = thing.GetTransform().GetPosition().x;
+        return x > street.LeftLimit && x < street.RightLimit;
+    };
+    for (const char* id : {"bus", "ambulance", "pizza_vehicle", "car", "car-zoe"}) {
+        for (const bool isLeaving : {false, true}) {
+            SCOPED_TRACE(std::string(id) + (isLeaving ? " leaves" : " comes"));
+            ShareableVehicleTask* called = Call(id);
+            ASSERT_TRUE(called);
+            if (isLeaving) {
+                world->Run(4);
+                called->StartLeaveTheSceneProcess();
+            }
+            world->Run(0.6f);
+            LoseFocus();
+            GoTo("Kitchen");
+            GoTo("Entrance");
+            for (ShareableVehicleTask* vehicle : world->scenes.FindAll<ShareableVehicleTask>()) {
+                EXPECT_EQ(isInView(*vehicle), vehicle->GetVehicleState() == State::Wait) << vehicle->GetName();
+                if (vehicle->GetVehicleState() == State::Wait) vehicle->StartLeaveTheSceneProcess();
+            }
+            world->Run(4);
+            EXPECT_FALSE(Phone().GetCurrentlyStartedTask());
+            std::set<std::string> people;
+            for (const auto* person : world->scenes.FindAll<CharacterController>(Include::Inactive))
+                EXPECT_TRUE(people.insert(person->GetName()).second) << person->GetName() << " is there twice";
+        }
+    }
 }
 
 class PizzaTest : public VehiclesTest {

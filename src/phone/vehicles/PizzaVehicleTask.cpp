@@ -75,9 +75,7 @@ void PizzaVehicleTask::Tweener_ExecuteTaskComplete() {
 }
 
 void PizzaVehicleTask::DiscardSockets() {
-    if (!chairSocket) return;
-    chairSocket->EnableAllElements();
-    chairSocket->TryToRemoveAll(true, true);
+    if (chairSocket) VehicleSeats::LetOut(*chairSocket);
 }
 
 // Out -----------------------------------------------------------------------------------------------------------------

@@ -164,6 +164,7 @@ void SantaVehicleTask::VehicleDoneReset() {
     CharacterController* driver = characterSocket && VehicleSeats::IsHolding(*characterSocket, characterTag.Get())
                                       ? characterSocket->ElementAt(0)->GetComponent<CharacterController>()
                                       : nullptr;
+    GetTransform().SetLocalY(bottomYPosition);  // nobody falls from the sky
     DiscardSockets();
     // Gone with the sleigh, until it is called again or the child opens the drawer.
     if (driver) driver->GetGameObject().SetActive(false);
@@ -174,9 +175,7 @@ void SantaVehicleTask::VehicleDoneReset() {
 }
 
 void SantaVehicleTask::DiscardSockets() {
-    if (!characterSocket) return;
-    characterSocket->EnableAllElements();
-    characterSocket->TryToRemoveAll(true, true);
+    if (characterSocket) VehicleSeats::LetOut(*characterSocket);
 }
 
 // Saves ---------------------------------------------------------------------------------------------------------------

@@ -4,13 +4,17 @@
 #include "characters/drawer/MenuCharacter.h"
 #include "framework/core/Debug.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "framework/input/InputManager.h"
 #include "menus/MenuManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/sharing/Shareable.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom::VehicleSeats {
 namespace {
+
+constexpr float kPlaceAtEdge = 0.5f;  // for somebody to stand there
 
 bool IsCalled(const CharacterController& character, const CharacterTag& tag) {
     const auto* shareable = character.GetComponent<Shareable>();
@@ -50,8 +54,21 @@ void Empty(const Seats& seats) {
     for (const Ref<Socket>& seat : seats) {
         if (!seat || !seat->GetComponentInChildren<CharacterController>(Include::Inactive)) continue;
         SetOpen({seat}, true);
-        seat->TryToRemoveAll(true, true);
+        LetOut(*seat);
     }
+}
+
+void LetOut(Socket& seat) {
+    seat.EnableAllElements();
+    const auto* rooms = FindManager<RoomManager>();
+    if (const Room* room = rooms ? rooms->GetCurrentRoom() : nullptr)
+        for (const auto& rider : seat.GetElements()) {
+            if (!rider) continue;
+            const float x = rider->GetTransform().GetPosition().x;
+            const float inside = std::max(std::min(x, room->RightLimit - kPlaceAtEdge), room->LeftLimit + kPlaceAtEdge);
+            if (inside != x) rider->GetTransform().SetX(inside);
+        }
+    seat.TryToRemoveAll(true, true);
 }
 
 CharacterController* FindCharacter(const CharacterTag* tag) {
@@ -75,6 +92,10 @@ bool Put(CharacterController& character, Socket& seat) {
     auto* item = character.GetComponent<SocketHandlerBase>();
     if (!item) return false;
     character.GetGameObject().SetActive(true);
+    if (auto* thing = character.GetComponent<Draggable>()) {  // a finger may hold them
+        thing->PointerUp({}, 0, 0, true);
+        if (auto* input = FindManager<InputManager>()) input->DropInput(thing);
+    }
     item->DiscardFromCurrentSocket(true);
     const Vector3 place = seat.GetTransform().GetPosition();
     character.GetTransform().SetPosition({place.x, place.y, character.GetTransform().GetPosition().z});

@@ -20,6 +20,8 @@ void SetOpen(const Seats& seats, bool isOpen);
 void SetInReach(const Seats& seats, bool isInReach);
 /// Everybody gets out. Seats that held somebody are open afterwards.
 void Empty(const Seats& seats);
+/// Everything leaves the seat. Where the vehicle is outside of the room, they find themselves at its end.
+void LetOut(Sockets::Socket& seat);
 
 /// Somebody by the tag: from the room, from the people's drawer, or from where the child has left them. None where
 /// nobody knows them yet.
