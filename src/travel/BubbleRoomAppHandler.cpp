@@ -29,7 +29,8 @@ static Routine OpenOtherApp(int32_t gameId, std::string roomName, float startLoc
 
 float BubbleRoomAppHandler::GetCameraPosition(const std::string& bundleId) {
     if (bundleId == skyladBundleId) return 0.7f;
-    const bool startsAtLeft = bundleId == coralynBundleId || bundleId == rosehallBundleId || bundleId == frostelBundleId;
+    const bool startsAtLeft =
+        bundleId == coralynBundleId || bundleId == rosehallBundleId || bundleId == frostelBundleId;
     return startsAtLeft ? 0 : 0.5f;
 }
 
@@ -47,7 +48,8 @@ void BubbleRoomAppHandler::OnDisable() {
 
 void BubbleRoomAppHandler::Clickable_onPointerTap(UpInputData data) {
     const auto* touched = dynamic_cast<Clickable*>(data.target);
-    const auto info = std::ranges::find_if(infos, [&](const ButtonInfo& i) { return touched && i.clickable == touched; });
+    const auto info =
+        std::ranges::find_if(infos, [&](const ButtonInfo& i) { return touched && i.clickable == touched; });
     const auto* apps = FindManager<AppManager>();
     auto* rooms = FindManager<RoomManager>();
     if (info == infos.end() || !info->controller || !apps || !rooms) return;
@@ -71,14 +73,15 @@ Room* BubbleRoomAppHandler::SearchForBubbleRoom(const RoomManager& rooms) {
 void BubbleRoomAppHandler::SetupAndGoToRoom(Room& room) {
     auto* navigator = roomNavigatorReference ? roomNavigatorReference->GetComponent<RoomNavigator>() : nullptr;
     if (!navigator) {
-        Debug::LogWarning("## Room Navigator reference is null, please disable the Clickable object or add a reference "
-                          "to Room Navigator.",
-                          this);
+        Debug::LogWarning(
+            "## Room Navigator reference is null, please disable the Clickable object or add a reference "
+            "to Room Navigator.",
+            this);
         return;
     }
     navigator->goToRoom = &room;
     navigator->startLocation = GetCameraPosition(Device::Get().GetPackage().identifier);
-    navigator->GoToRoom();
+    navigator->Navigate();  // with what the child holds
 }
 
 void BubbleRoomAppHandler::GeneratePopup(const ButtonInfo& info, Vector2 place) {

@@ -5,8 +5,8 @@
 
 namespace Framework::Custom {
 
-/// A row of bubble doors, one for each app that has a world of its own. That of this app leads into its room in a bubble;
-/// another one opens its app, or a window about it where it isn't installed.
+/// A row of bubble doors, one for each app that has a world of its own. That of this app leads into its room in a
+/// bubble; another one opens its app, or a window about it where it isn't installed.
 class BubbleRoomAppHandler : public Behaviour {
 public:
     static constexpr const char* coralynBundleId = "karrow.playroom";

@@ -11,8 +11,7 @@
 namespace Framework::Custom {
 
 void BubbleRoomHelper::OnStart() {
-    if (auto* gifts = FindManager<DailyGiftManagerBase>())
-        gifts->OnWindowShow.Add(this, &BubbleRoomHelper::ComeToRest);
+    if (auto* gifts = FindManager<DailyGiftManagerBase>()) gifts->OnWindowShow.Add(this, &BubbleRoomHelper::ComeToRest);
 }
 
 void BubbleRoomHelper::DisableInputs() {
@@ -31,8 +30,8 @@ void BubbleRoomHelper::CenterBook() {
     const Camera* camera = Camera::GetMain();
     if (!camera || !bigBook) return;
     const Rect view = camera->GetPixelRect();
-    bigBook->SetPosition(camera->ScreenToWorldPoint(
-        {std::floor(view.width / 2), std::floor(view.height / 2), camera->nearClipPlane}));
+    bigBook->SetPosition(
+        camera->ScreenToWorldPoint({std::floor(view.width / 2), std::floor(view.height / 2), camera->nearClipPlane}));
 }
 
 void BubbleRoomHelper::OnUpdate() {

@@ -2,15 +2,16 @@
 
 #include "framework/core/ComeToRest.h"
 #include "rules/animators/ActionSpriteAnimator.h"
+#include "touch/IKeepThings.h"
 
 namespace Framework::Custom {
 
-/// A picture book. The small one opens, and then the big one lies in the middle of the view, without any menus around it.
-/// A tap on it closes it again, and so do the back key, a gift and whatever saves the room.
+/// A picture book. The small one opens, and then the big one lies in the middle of the view, without any menus around
+/// it. A tap on it closes it again, and so do the back key, a gift and whatever saves the room.
 ///
 /// Scenes wire the steps: the small book begins to open, `DisableInputs`; it is open, the big one is shown and
 /// `SetupBook`.
-class BubbleRoomHelper : public Behaviour, public IComeToRest {
+class BubbleRoomHelper : public Behaviour, public IComeToRest, public IKeepThings {
 public:
     Ref<Transform> bigBook;
     Ref<Actions::ActionSpriteAnimator> smallBook;
@@ -24,6 +25,8 @@ public:
     void OnStart() override;
     void OnUpdate() override;
     void ComeToRest() override;
+    /// Whatever the open book covers.
+    bool IsKeeping(const Draggable&) const override { return IsOpen(); }
 
 private:
     void CenterBook();

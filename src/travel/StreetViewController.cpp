@@ -35,8 +35,8 @@ void StreetViewController::ResetGameObjects() {
     }
     const Room* room = streetViewRoom.Get();
     if (!otherSceneTransformHolder.GetGameObject() && room && !room->IsLoaded())
-        Debug::LogWarning("if your otherSceneTransformHolder is not null, please load " + room->SaveHierarchy.GetSceneName() +
-                              " and then press the button again",
+        Debug::LogWarning("if your otherSceneTransformHolder is not null, please load " +
+                              room->SaveHierarchy.GetSceneName() + " and then press the button again",
                           this);
 }
 

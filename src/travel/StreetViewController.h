@@ -22,8 +22,8 @@ public:
     Ref<Room> streetViewRoom;
     /// They mark the ends of the room.
     Ref<Transform> leftEffector, rightEffector;
-    /// Has a `DataHolderTransform`, in the scene of what children can move. Its entries are what the versions lack there, in
-    /// the same order.
+    /// Has a `DataHolderTransform`, in the scene of what children can move. Its entries are what the versions lack
+    /// there, in the same order.
     GuidReference otherSceneTransformHolder;
     /// The one to be shown, and its place in the list.
     StreetVersions currentVersion;

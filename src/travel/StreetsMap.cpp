@@ -21,7 +21,8 @@ void StreetsMap::SetupMapClickables() {
             button->OnClick.Add(this, [this, button, app] { HandleGametButtonClicked(*button, *app); });
             continue;
         }
-        if (originMarker) originMarker->SetAnchoredPosition(button->GetComponent<RectTransform>()->GetAnchoredPosition());
+        if (originMarker)
+            originMarker->SetAnchoredPosition(button->GetComponent<RectTransform>()->GetAnchoredPosition());
         if (originImage) originImage->sprite = app->GetInfoForPopup().icon;
         App::ShowIcon(originImage, app->LoadIconAsync());
     }

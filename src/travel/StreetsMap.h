@@ -4,9 +4,9 @@
 
 namespace Framework::Custom {
 
-/// A map of the town's streets with a button for each app of the series. It shows where the child is, and marks where it
-/// wants to go next; the way there is the street's own exit to that app. An app that isn't installed opens a window about
-/// it.
+/// A map of the town's streets with a button for each app of the series. It shows where the child is, and marks where
+/// it wants to go next; the way there is the street's own exit to that app. An app that isn't installed opens a window
+/// about it.
 class StreetsMap : public Behaviour {
 public:
     using AppStatusController = App::AppStatusController;

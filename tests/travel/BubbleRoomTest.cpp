@@ -87,7 +87,12 @@ TEST_F(BubbleRoomTest, TheBookNeverKeepsMenusOrFingers) {
     ASSERT_EQ(GetState(), "menus fingers ");
     const std::pair<const char*, std::function<void()>> endings[] = {
         {"a tap", [&] { Tap("big-book"); }},
-        {"the back key", [&] { Input::Get().SetBackKey(true); world->StepFrames(); Input::Get().SetBackKey(false); }},
+        {"the back key",
+         [&] {
+             Input::Get().SetBackKey(true);
+             world->StepFrames();
+             Input::Get().SetBackKey(false);
+         }},
         {"a pause", [&] { LoseFocus(); }},
     };
     for (const auto& [name, end] : endings) {

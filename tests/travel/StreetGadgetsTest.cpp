@@ -19,15 +19,17 @@ protected:
             if (light.lights[i]->IsActiveSelf()) lit += std::to_string(i);
         return light.crosswalkClickable->clickableCollider->IsEnabled() ? lit + "b" : lit;
     }
-    bool HasFlags(const std::string& place) { return Find(place)->GetTransform().GetChild(0)->GetGameObject().IsActiveSelf(); }
+    bool HasFlags(const std::string& place) {
+        return Find(place)->GetTransform().GetChild(0)->GetGameObject().IsActiveSelf();
+    }
 };
 
 TEST_F(StreetGadgetsTest, TheButtonStopsTheCarsForAWhile) {
     EXPECT_EQ(GetLight(), "0b");
     Find<StreetTrafficLight>()->crosswalkClickable->SimulateTap();
-    const std::pair<float, const char*> moments[] = {{0.2f, ""},   {0.5f, "0"}, {0.5f, ""}, {0.5f, "0"}, {1, "1"},
-                                                     {0.5f, ""},   {0.5f, "2"}, {4.7f, "2"}, {0.3f, ""}, {2.4f, "1"},
-                                                     {1.5f, "0b"}};
+    const std::pair<float, const char*> moments[] = {{0.2f, ""}, {0.5f, "0"}, {0.5f, ""},  {0.5f, "0"},
+                                                     {1, "1"},   {0.5f, ""},  {0.5f, "2"}, {4.7f, "2"},
+                                                     {0.3f, ""}, {2.4f, "1"}, {1.5f, "0b"}};
     float now = 0;
     for (const auto& [seconds, light] : moments) {
         world->Run(seconds);
