@@ -7,6 +7,9 @@
 #include "engine/device/DesktopDevice.h"
 #include "gadgets/shops/ConveyorBelt.h"
 #include "gadgets/shops/ShopliftingAlarm.h"
+#include "gadgets/water/Karrow15FishMovement.h"
+#include "gadgets/water/Karrow15ObjectFloatingOnCollider.h"
+#include "gadgets/water/PoolManager.h"
 #include "minigames/AirHokey.h"
 #include "minigames/ArcadeCarGame.h"
 #include "minigames/ArcadeUFOGame.h"
@@ -15,6 +18,7 @@
 #include "minigames/PingPong.h"
 #include "minigames/PoolTable.h"
 #include "minigames/WhackAMole.h"
+#include "rules/actions/ActionTransform.h"
 #include "touch/Wobble.h"
 
 namespace {
@@ -148,5 +152,49 @@ void GamesHallFrame(benchmark::State& state) {
         static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
 }
 BENCHMARK(GamesHallFrame)->Unit(benchmark::kMicrosecond);
+
+/// Every kind of fish swims, three lines hang in the water, ten things float, and somebody sits in each ring of the pool,
+/// which the hose fills.
+void BeachFrame(benchmark::State& state) {
+    using namespace Framework::Core;
+    using namespace Framework::Custom;
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "Beach");
+    world.Run(2);
+    auto* sea = world.scenes.FindFirst<Karrow15FishMovement>();
+    auto* water = world.scenes.FindFirst<Karrow15ObjectFloatingOnCollider>();
+    auto* pool = world.scenes.FindFirst<PoolManager>();
+    if (!sea || !water || !pool) return state.SkipWithError("There is no sea");
+    const auto copy = [&](const char* name, Vector2 place) -> GameObject& {
+        return Copy(*Resources::Get().Load<GameObject>(name), place, {}, &water->GetTransform());
+    };
+    // Baits that no fish likes: the lines stay where they are.
+    for (const char* rod : {"fishing-rod", "plum-rod", "kayak-rod"}) {
+        GameObject& bait = copy("bait", {});
+        world.scenes.FindObject(rod)->GetComponentInChildren<Socket>(Include::Inactive)->TryToReceive(&bait);
+    }
+    for (int i = 0; water->draggablesTween.size() < 10 && i < 10; ++i) {
+        GameObject& duck = copy("toy-duck", {-9.f + static_cast<float>(i), 3.5f});
+        duck.GetComponent<Draggable>()->BeginFall();
+        world.Run(1);
+    }
+    for (const auto& ring : pool->charactersHolders)
+        ring->socket->TryToReceive(&copy("tilda", ring->GetTransform().GetPosition()));
+    world.Run(3);
+    const auto lines = world.scenes.FindAll<Framework::Actions::ActionTransform>();
+    const auto isOut = [](const auto* line) { return line->IsOn() && line->template GetComponent<Draggable>(); };
+    if (std::count_if(lines.begin(), lines.end(), isOut) != 3) return state.SkipWithError("Not everybody fishes");
+    if (sea->individualFishes.size() < 7) return state.SkipWithError("A kind of fish is missing");
+    if (water->draggablesTween.size() < 10) return state.SkipWithError("Something has sunk");
+    for (const auto& ring : pool->charactersHolders)
+        if (ring->isEmpty) return state.SkipWithError("A ring is empty");
+    const int64_t before = CountAllocations();
+    for (auto _ : state) world.StepFrames();
+    state.counters["allocations/frame"] =
+        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK(BeachFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/device/DesktopDevice.h"
 #include "phone/PhoneSystemManager.h"
 #include "phone/PhoneTaskPublisher.h"
+#include "phone/games/PhoneJukeObstacles.h"
 #include "phone/vehicles/ShareableVehicleTask.h"
 #include "rooms/saving/SaveManager.h"
 
@@ -60,5 +61,34 @@ void StreetFrameWithAllVehicles(benchmark::State& state) {
         static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
 }
 BENCHMARK(StreetFrameWithAllVehicles)->Unit(benchmark::kMicrosecond);
+
+/// A game in full play: fruit in the air, the bee on its way, the frog between two jumps.
+void PhoneGameFrame(benchmark::State& state, const char* task) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    TestWorld world;
+    OpenTown(world, "MainMenu");
+    FindManager<RoomManager>()->SaveUnloadAndGoToEntrance();
+    world.StepFrames(30);
+    WaitForRoom(world);
+    auto* game = dynamic_cast<PhoneMiniGameBase*>(FindManager<PhoneSystemManager>()->StartTask(task, ""));
+    if (!game) return state.SkipWithError("There is no such game");
+    world.Run(2.5f);
+    game->gamePlayDuration = 0;  // it goes on as long as we look
+    game->StartGame();
+    if (auto* bee = Cast<PhoneJukeObstacles>(game)) {
+        bee->character->SetLocalY(20);  // above all cacti
+        bee->OnPlayingGame.Add(bee, [bee] { bee->OnCharacterMoving(); });
+    }
+    world.Run(3);
+    const int64_t before = CountAllocations();
+    for (auto _ : state) world.StepFrames();
+    if (!game->IsGameRunning()) state.SkipWithError("The game is over");
+    state.counters["allocations/frame"] =
+        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK_CAPTURE(PhoneGameFrame, fruit, "fruit-game")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(PhoneGameFrame, bee, "bee-game")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(PhoneGameFrame, frog, "frog-game")->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "framework/managers/ManagerRunner.h"
+#include "minigames/ScoreText.h"
 #include "rooms/MainCameraController.h"
 #include "rooms/Room.h"
 
@@ -12,14 +13,13 @@ constexpr float kPuckResetDelay = 0.1f;
 constexpr Vector2 kPuckStart{0, 0.225f};
 constexpr float kCameraHeight = 0.15f;
 constexpr float kCameraSeconds = 2;
+constexpr size_t kGoalDigits = 2;
 
 Vector2 GetRandomDirection() {
     Random& random = World::Get().random;
     const float strength = random.Between(0.5f, 1);
     return {random.Integer(0, 2) ? strength : -strength, 0};
 }
-
-std::string ToScore(int32_t goals) { return (goals <= 9 ? "0" : "") + std::to_string(goals); }
 
 }  // namespace
 
@@ -67,8 +67,8 @@ void AirHokey::ShowScore(bool shown) const {
 }
 
 void AirHokey::UpdateScoreText() {
-    if (leftScoreDisplay) leftScoreDisplay->SetText(ToScore(_leftScore));
-    if (rightScoreDisplay) rightScoreDisplay->SetText(ToScore(_rightScore));
+    if (leftScoreDisplay) leftScoreDisplay->SetText(ToScoreText(_leftScore, kGoalDigits));
+    if (rightScoreDisplay) rightScoreDisplay->SetText(ToScoreText(_rightScore, kGoalDigits));
 }
 
 void AirHokey::ResetPuck() {

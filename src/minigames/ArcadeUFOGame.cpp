@@ -79,10 +79,24 @@ void ArcadeUFOGame::SitDown(const SocketHandlerBase& player, bool isLeft) {
 }
 
 void ArcadeUFOGame::HandReceived(SocketBase* hand, bool isLeft) {
+    Draggable* blower = GetHand(isLeft).Get() == hand ? FindBlower(isLeft) : nullptr;
+    if (!blower) return;
+    ShootUfos(isLeft);
+    blower->onPointerTap.Remove(this, &ArcadeUFOGame::BlowerTapped);
+    blower->onPointerTap.Add(this, &ArcadeUFOGame::BlowerTapped);
+}
+
+Draggable* ArcadeUFOGame::FindBlower(bool isLeft) {
     // Who has got up again plays no more.
     const Ref<Socket>& seat = isLeft ? leftCharacterSocket : rightCharacterSocket;
-    if (GetHand(isLeft).Get() != hand || !seat || seat->GetCount() == 0) return;
-    if (CharacterHasGunInHand(Cast<Socket>(hand))) ShootUfos(isLeft);
+    Socket* hand = GetHand(isLeft).Get();
+    if (!seat || seat->GetCount() == 0 || !CharacterHasGunInHand(hand)) return nullptr;
+    return hand->ElementAt(0)->GetComponent<Draggable>();
+}
+
+void ArcadeUFOGame::BlowerTapped(UpInputData data) {
+    for (const bool isLeft : {true, false})
+        if (data.target == FindBlower(isLeft)) ShootUfos(isLeft);
 }
 
 bool ArcadeUFOGame::CharacterHasGunInHand(Socket* socket) const {

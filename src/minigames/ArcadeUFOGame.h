@@ -2,11 +2,13 @@
 
 #include "characters/CharacterController.h"
 #include "minigames/UFOBot.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
 /// A sky full of saucers, with a seat on either side. They come as long as somebody plays; who is given a bubble blower
-/// hits all that fly on that side. When too many have got away the game is over, until somebody sits down again.
+/// hits all that fly on that side, and again at each tap on it. When too many have got away the game is over, until
+/// somebody sits down again.
 class ArcadeUFOGame : public Behaviour {
 public:
     std::vector<Ref<UFOBot>> ufoArray;
@@ -48,6 +50,9 @@ private:
     void LeftHandReceived(SocketBase* hand) { HandReceived(hand, true); }
     void RightHandReceived(SocketBase* hand) { HandReceived(hand, false); }
     void HandReceived(SocketBase* hand, bool isLeft);
+    void BlowerTapped(UpInputData data);
+    /// The bubble blower of whoever plays on that side, if it is in the outer hand.
+    Draggable* FindBlower(bool isLeft);
     /// The outer hand of whoever sits on that side.
     Ref<Socket>& GetHand(bool isLeft) { return isLeft ? _currentLleftHandSocket : _currentRRightHandSocket; }
 

@@ -29,7 +29,10 @@ void BallDetector::OnStart() { GetGameObject().SetLayer(Layers::Floor); }
 
 void BallDetector::OnTriggerEnter(Collider2D& other) {
     if (_ballDraggable || other.GetComponentInParent<Socket>() || !IsBall(other.GetGameObject())) return;
-    if (auto* ball = other.GetComponent<Draggable>()) Catch(*ball);
+    auto* ball = other.GetComponent<Draggable>();
+    // One that lies on a stool is only carried by.
+    if (ball && ball->draggableRigidbody2D && ball->draggableRigidbody2D->GetBodyType() == BodyType::Dynamic)
+        Catch(*ball);
 }
 
 void BallDetector::Catch(Draggable& ball) {

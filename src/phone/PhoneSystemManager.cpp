@@ -157,7 +157,9 @@ IShareableTask* PhoneSystemManager::StartTask(const std::string& taskId, const s
             Object::DestroyNow(object);
             return nullptr;
         }
-        if (const Room* room = GetCurrentRoom(); room && room->IsLoaded())
+        // Games have a place of their own.
+        const bool isLoose = !object->GetTransform().GetParent();
+        if (const Room* room = GetCurrentRoom(); room && room->IsLoaded() && isLoose)
             World::Get().scenes.MoveToScene(*object, room->GetSaveScene());
         vehicle = dynamic_cast<ShareableVehicleTask*>(task);
     }

@@ -27,7 +27,8 @@ bool CanBeSwitchedOn(const RoomNavigator& door) {
 }  // namespace
 
 AutoNavigateModule::AutoNavigateModule(AutoTestUI& panel) : AutoTestModule(panel) {
-    if (const ManagerRunner* runner = ManagerRunner::FindManagerRunner()) _roomManager = runner->GetManager<RoomManager>();
+    if (const ManagerRunner* runner = ManagerRunner::FindManagerRunner())
+        _roomManager = runner->GetManager<RoomManager>();
 }
 
 void AutoNavigateModule::Start() {
@@ -59,7 +60,7 @@ void AutoNavigateModule::Reset() {
 
 void AutoNavigateModule::RoomLoaded(Room* room) {
     autoTestUI->Print("Loaded ", room ? room->ToText() : "", " current: ", _loadedRoomNames.size(),
-                           " total: ", _roomManager->Rooms.size());
+                      " total: ", _roomManager->Rooms.size());
     if (!_shouldRun) return autoTestUI->Print("AutoNavigateModule test stoppped!");
     _simulatedPointerInput = false;
     if (_loadedRoomNames.size() < _roomManager->Rooms.size())
@@ -150,9 +151,7 @@ bool AutoNavigateModule::LeadsOn(const RoomNavigator& door) const {
 }
 
 RoomNavigator* AutoNavigateModule::ChooseDoor(const std::vector<RoomNavigator*>& doors) const {
-    auto isUsable = [&](const RoomNavigator* door) {
-        return GetTouchArea(*door) == TouchArea::On && LeadsOn(*door);
-    };
+    auto isUsable = [&](const RoomNavigator* door) { return GetTouchArea(*door) == TouchArea::On && LeadsOn(*door); };
     if (!_simulatedPointerInput) {
         for (RoomNavigator* door : doors)
             if (GetTouchArea(*door) != TouchArea::Off && LeadsOn(*door) && !WasSeen(door->goToRoom->GetName()))

@@ -50,7 +50,7 @@ void AutoTest::ResetEnded() {
 
 void AutoTest::AllEnded() {
     _panel->Print(">>>>> All tests completed! Unique rooms loaded:", _navigation.UniqueRoomsLoaded,
-                       " Characters loaded:", _characters.TotalCharactersLoaded, " <<<<<");
+                  " Characters loaded:", _characters.TotalCharactersLoaded, " <<<<<");
     if (_panel->infiniteLoop) StartTestSuite();
 }
 

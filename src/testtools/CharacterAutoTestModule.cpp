@@ -39,10 +39,10 @@ Routine CharacterAutoTestModule::CountCharacters() {
         TotalCharactersLoaded += count;
     }
     autoTestUI->Print("Menu characters loaded: ", _menuCharactersCount);
-    _onSceneCharactersCount = static_cast<int32_t>(
-        SceneManager::FindAllIn<Custom::CharacterController>(_roomManager->GetCurrentRoom()->GetSaveScene(),
-                                                             Include::Inactive)
-            .size());
+    _onSceneCharactersCount =
+        static_cast<int32_t>(SceneManager::FindAllIn<Custom::CharacterController>(
+                                 _roomManager->GetCurrentRoom()->GetSaveScene(), Include::Inactive)
+                                 .size());
     TotalCharactersLoaded += _onSceneCharactersCount;
     autoTestUI->Print("On scene characters loaded: ", _onSceneCharactersCount);
     autoTestUI->Print("Total characters loaded: ", _menuCharactersCount + _onSceneCharactersCount);

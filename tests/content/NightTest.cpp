@@ -9,6 +9,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "gadgets/paint/GraffitiWall.h"
 #include "lighting/EnvironmentManager.h"
 #include "lighting/FlatLightReceiver.h"
 #include "touch/Draggable.h"
@@ -59,6 +60,14 @@ TEST_F(NightTest, EverybodyAndEverythingIsLit) {
                     ADD_FAILURE() << room->GetName() << ", visit " << visit << ": nobody lights " << way;
             });
         }
+}
+
+TEST_F(NightTest, WhatIsSprayedIsLitLikeItsWall) {
+    Enter(*rooms->FindRoom("ArtRoom"));
+    auto* wall = world.scenes.FindFirst<Framework::Custom::GraffitiWall>();
+    ASSERT_TRUE(wall && wall->GetTexture2D());
+    const auto& light = FindManager<EnvironmentManager>()->flatLightManager;
+    EXPECT_TRUE(light.FindReceiverOfRenderer(*wall->GetComponent<SpriteRenderer>()));
 }
 
 TEST_F(NightTest, AllColoursComeBackInTheMorning) {

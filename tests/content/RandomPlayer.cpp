@@ -214,6 +214,9 @@ bool RandomPlayer::CountThings() {
         if (room->RoomType == Room::RoomTypes::MainMenu) continue;
         GoTo(room->GetName());
         _inspector.Count(things);
+        // What a machine has sold doesn't come back by itself, and isn't counted.
+        for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(room->GetSaveScene(), Include::Inactive))
+            if (thing->destroyForever) _destroyed.insert(thing->GetName());
     }
     if (_things.empty()) _things = things;
     bool isComplete = true;

@@ -62,7 +62,7 @@ private:
     uint64_t _seed;
     Random _chance;
     TestFolder _folder;
-    std::set<std::string> _destroyed;  // broken or eaten: these may be missing
+    std::set<std::string> _destroyed;  // broken, eaten or sold: these may be missing
     int _frames = 0;
     Scene _watched;
     std::unique_ptr<DesktopDevice> _device;

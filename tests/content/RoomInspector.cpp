@@ -10,6 +10,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
 #include "gadgets/common/RoomVerticalSlider.h"
+#include "gadgets/water/Karrow15ObjectFloatingOnCollider.h"
 #include "rooms/RoomManager.h"
 #include "rules/actions/ActionGameObjectSwap.h"
 #include "rules/animators/ActionGameObjectAnimator.h"
@@ -170,6 +171,13 @@ void RoomInspector::InspectPlace(const Draggable& thing) {
     if (IsKept(thing)) return;
     if (thing.draggableRigidbody2D->GetVelocity().Length() > 0.05f) return Complain(thing, "does not come to rest");
     if (!parent) return Complain(thing, "stands on nothing");
+    if (const auto* water = parent->GetComponent<Framework::Custom::Karrow15ObjectFloatingOnCollider>()) {
+        const auto& floating = water->draggablesTween;
+        if (std::none_of(floating.begin(), floating.end(),
+                         [&](const auto& known) { return known.draggable == &thing; }))
+            Complain(thing, "does not float");
+        return;
+    }
     // Gadgets hold things in ways of their own.
     const auto* surface = parent->GetComponent<PlacementCollider>();
     if (!surface || !thing.supportCollider) return;

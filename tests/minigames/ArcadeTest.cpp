@@ -1,6 +1,7 @@
 #include "characters/PeopleFixture.h"
 #include "framework/core/ComeToRest.h"
 #include "minigames/ArcadeUFOGame.h"
+#include "minigames/BallDetector.h"
 #include "minigames/BasketBallArcadeGame.h"
 #include "minigames/CarController.h"
 #include "minigames/ClawMachine.h"
@@ -83,18 +84,27 @@ protected:
     CarController& player = Part<CarController>(game, "road/player");
 };
 
-TEST_F(LittleCarsTest, WhoSitsThereDrivesUntilTheThirdBump) {
+TEST_F(LittleCarsTest, WhoSitsThereDrivesUntilTheLastBump) {
+    game.maxNumberOfCrashes = 3;
     EXPECT_FALSE(game.screen->IsActiveSelf());
+    auto& again = Part<Clickable>(game, "driver/play again/screen");
+    EXPECT_FALSE(again.IsActiveAndEnabled());
     auto& girl = Spawn("mia", {3, 1});
     ASSERT_TRUE(Put(girl, *game.characterSocket));
     world.StepFrames(2);
     EXPECT_TRUE(game.isOn && game.screen->IsActiveSelf());
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(game.GetCrashesNumber(), i);
-        EXPECT_TRUE(game.isOn);
+        EXPECT_TRUE(game.isOn && !again.IsActiveAndEnabled());
         Bump(*game.automatedCarArray[i]);
     }
     EXPECT_FALSE(game.isOn || game.screen->IsActiveSelf());
+    const Vector2 head = PlaceOf(girl) + Vector2(0, 1);
+    EXPECT_EQ(input.GetObjectAtPosition(head), girl.GetComponent<Draggable>()) << "she can get up";
+    Tap(again);
+    EXPECT_TRUE(game.isOn && game.screen->IsActiveSelf() && !again.IsActiveAndEnabled());
+    girl.GetComponent<SocketHandlerBase>()->DiscardFromCurrentSocket(false);
+    EXPECT_FALSE(game.isOn || again.IsActiveAndEnabled());
 }
 
 TEST_F(LittleCarsTest, OnlyCarsBump) {
@@ -145,7 +155,7 @@ TEST_F(SaucersTest, TheTenthThatGetsAwayEndsTheGame) {
     EXPECT_EQ(CountFlying(game), 0);
 }
 
-TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalf) {
+TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalfAndAgainAtATap) {
     auto& girl = Spawn("mia", {3, 1});
     ASSERT_TRUE(Put(girl, *game.leftCharacterSocket));
     for (auto& saucer : game.ufoArray) saucer->UfoStartMoving();
@@ -161,6 +171,11 @@ TEST_F(SaucersTest, ABubbleBlowerInTheOuterHandHitsItsHalf) {
     world.Run(1);
     EXPECT_EQ(CountFlying(game), 5 - onLeft);
     EXPECT_EQ(game.GetMissedPoints(), 0);
+    game.StopGame();
+    do game.ufoArray[0]->UfoStartMoving();
+    while (!game.ufoArray[0]->IsInLeftPart());
+    blower.onPointerTap({.target = &blower});
+    EXPECT_EQ(game.GetShootedPoints(), 1);
     game.StopGame();
     for (const auto& saucer : game.ufoArray) EXPECT_EQ(saucer->GetTransform().GetLocalPosition().y, 3.28f);
 }
@@ -211,6 +226,36 @@ TEST_F(HoopTest, NoBallIsSavedInTheNet) {
     Core::BringEverythingToRest();
     EXPECT_TRUE(ball.IsEnabled());
     EXPECT_LT(PlaceOf(ball).y, 2);
+}
+
+TEST_F(HoopTest, ABallThatIsStuckInTheNetCanBeTaken) {
+    Draggable& ball = LetGo(0);
+    for (int i = 0; i < 60 && ball.IsEnabled(); ++i) world.StepFrames();
+    ASSERT_FALSE(ball.IsEnabled());
+    ball.draggableRigidbody2D->SetGravityScale(0);
+    ball.draggableRigidbody2D->SetVelocity({});
+    ball.draggableRigidbody2D->SetMass(1000);  // the push that frees it does nothing
+    world.Run(1.8f);
+    EXPECT_FALSE(ball.IsEnabled());
+    world.Run(0.3f);
+    const Vector2 net = PlaceOf(ball);
+    Down(net);
+    for (int i = 1; i <= 10; ++i) Move(net + Vector2(0.2f, 0) * i);
+    EXPECT_TRUE(ball.IsInHand());
+    Lift(net + Vector2(2, 0));
+    world.Run(2);
+    EXPECT_EQ(ball.GetGameObject().GetLayer(), Layers::ObjectInteractive);
+    EXPECT_EQ(Part<BallDetector>(game, "net").GetGameObject().GetLayer(), Layers::Floor);
+}
+
+TEST_F(HoopTest, TheNetTakesNoBallFromAStool) {
+    auto& stool = Spawn<Draggable>("stool", {3, 1});
+    Draggable& ball = *game.GetGameObject().GetComponentsInChildren<Draggable>()[0];
+    ball.GetTransform().SetParent(&stool.GetTransform());
+    ball.GetTransform().SetPosition(Part<BallDetector>(game, "net").GetTransform().GetPosition());
+    world.StepFrames(5);
+    EXPECT_TRUE(ball.IsEnabled());
+    EXPECT_EQ(ball.GetTransform().GetParent(), &stool.GetTransform());
 }
 
 // The claw -----------------------------------------------------------------------------------------------------------

@@ -25,7 +25,8 @@ protected:
     std::string WaitForLine(std::string_view text, int seconds) {
         for (int i = 0; i < seconds; ++i) {
             for (const LogEntry& entry : world.GetLog())
-                if (entry.text.starts_with("[AutoTest]") && entry.text.find(text) != std::string::npos) return entry.text;
+                if (entry.text.starts_with("[AutoTest]") && entry.text.find(text) != std::string::npos)
+                    return entry.text;
             world.Run(1);
         }
         return "";

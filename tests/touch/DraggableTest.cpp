@@ -3,6 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "framework/extensions/ComponentExtensions.h"
+#include "touch/Clickable.h"
 #include "touch/TouchFixture.h"
 #include "touch/TouchParts.h"
 #include "touch/sockets/Socket.h"
@@ -124,6 +125,26 @@ TEST_F(DraggableTest, IsSetDownOnWhatIsUnderIt) {
     world.Run(1);
     EXPECT_TRUE(ball.GetTransform().IsBelow(table.GetTransform()));
     EXPECT_NEAR(PlaceOf(ball).y, 2, 0.02f);
+}
+
+TEST_F(DraggableTest, SlidesOutFromBehindAButtonAndNotBehindTheNextOne) {
+    SpawnTable("table", {4, 2}, 8);
+    const auto spawnButton = [&](float x) {
+        GameObject& object = world.Spawn("button", {x, 2.5f});
+        auto& area = object.AddComponent<BoxCollider2D>();
+        area.SetTrigger(true);
+        object.AddComponent<SortingGroup>().SetSortingLayerId(SortingLayers::Draggable);
+        object.AddComponent<Clickable>().OnReset();
+    };
+    spawnButton(4);
+    for (const float end : {3.f, 5.f}) {
+        Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+        CarryAndDrop(cup, {3.9f, 2.05f});
+        world.Run(1);
+        EXPECT_NEAR(PlaceOf(cup).x, end, 0.01f);
+        Object::Destroy(&cup.GetGameObject());
+        spawnButton(3);
+    }
 }
 
 TEST_F(DraggableTest, FallsWithWhatStandsOnItButNotAfterWhatIsTakenAway) {

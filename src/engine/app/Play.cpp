@@ -62,6 +62,15 @@ Vector2 GetMiddle(const GameObject& thing) {
     return thing.GetTransform().GetPosition();
 }
 
+/// What the child sees: a game of its own may have taken the place of the room.
+const Camera* FindView() {
+    const Camera* main = Camera::GetMain();
+    if (!main || main->cullingMask) return main;
+    for (const Camera* other : World::Get().scenes.FindAll<Camera>())
+        if (other->IsActiveAndEnabled() && other->cullingMask && !other->target) return other;
+    return main;
+}
+
 }  // namespace
 
 Play::Play(std::function<void()> frame) : _frame(std::move(frame)) {
@@ -160,7 +169,7 @@ void Play::BeginFilm(const std::string& what) {
 
 void Play::AddToFilm() {
     Display* display = Display::Get();
-    const Camera* camera = Camera::GetMain();
+    const Camera* camera = FindView();
     if (!display || !camera) return;
     const Vector2 low = camera->WorldToScreenPoint(_film.middle - _film.size / 2);
     const Vector2 high = camera->WorldToScreenPoint(_film.middle + _film.size / 2);
@@ -232,12 +241,12 @@ bool Play::TakeLog(const std::string& words) {
 // Fingers ------------------------------------------------------------------------------------------------------------
 
 Vector2 Play::Finger::GetPixel() const {
-    const Camera* camera = Camera::GetMain();
+    const Camera* camera = FindView();
     return isOnScreen || !camera ? place : Vector2(camera->WorldToScreenPoint(place));
 }
 
 void Play::Finger::FollowView() {
-    const Camera* camera = Camera::GetMain();
+    const Camera* camera = FindView();
     if (!isOnScreen && camera) place = camera->ScreenToWorldPoint(pixel);
 }
 

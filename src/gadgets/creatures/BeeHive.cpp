@@ -90,9 +90,7 @@ void BeeHive::HandleComplete() {
     CallLater(&BeeHive::ColorChangedCompleted, kStingSeconds);
 }
 
-void BeeHive::ColorChangedCompleted() {
-    FlyTo(GetTransform().GetPosition()).OnComplete(this, &BeeHive::ResetHive);
-}
+void BeeHive::ColorChangedCompleted() { FlyTo(GetTransform().GetPosition()).OnComplete(this, &BeeHive::ResetHive); }
 
 void BeeHive::ResetHive() {
     _isOut = false;

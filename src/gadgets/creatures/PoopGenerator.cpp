@@ -17,7 +17,8 @@ bool PoopGenerator::IsNewDay() {
 }
 
 bool PoopGenerator::CheckIfThereIsAnySpawnedItem() const {
-    return std::ranges::any_of(transformToSpawnArray, [](const auto& place) { return place && place->GetChildCount(); });
+    return std::ranges::any_of(transformToSpawnArray,
+                               [](const auto& place) { return place && place->GetChildCount(); });
 }
 
 void PoopGenerator::GeneratePoop() {

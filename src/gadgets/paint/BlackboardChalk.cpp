@@ -51,21 +51,24 @@ void BlackboardChalk::StopMoving() {
 
 void BlackboardChalk::Follow(Vector2 place, int order) {
     StopMoving();
-    if (!chalk.isSponge) GetTransform().SetLocalAngle(kWritingAngle);
+    GetTransform().SetLocalAngle(chalk.isSponge ? rotation.z : kWritingAngle);
     GetTransform().SetPosition(place);
     if (_sprite) _sprite->SetSortingOrder(order);
+    if (dust) dust->Play();
 }
 
 void BlackboardChalk::GoBack() {
     StopMoving();
+    if (dust) dust->Stop();
     if (_sprite) _sprite->SetSortingOrder(_restOrder);
-    if (!chalk.isSponge) GetTransform().SetLocalAngle(kLyingAngle);
+    GetTransform().SetLocalAngle(chalk.isSponge ? rotation.z : kLyingAngle);
     _wayBack = TweenLocalPosition(GetTransform(), chalk.ogPos, kWayBackSeconds).SetEase(Ease::Linear);
 }
 
 void BlackboardChalk::ComeToRest() {
     if (!chalk.obj) return;  // has not started yet
     StopMoving();
+    if (dust) dust->Stop();
     GetTransform().SetLocalPosition(chalk.ogPos);
     GetTransform().SetLocalEulerAngles(rotation);
     if (_sprite) _sprite->SetSortingOrder(_restOrder);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/tween/Tween.h"
 #include "framework/core/ComeToRest.h"
 #include "gadgets/paint/Blackboard.h"
@@ -16,6 +17,8 @@ public:
     Blackboard::Chalk chalk;
     /// How it lies in the tray, in degrees.
     Vector3 rotation;
+    /// Falls from it while it draws.
+    Ref<ParticleSystem> dust;
 
     SpriteRenderer* GetSprite() const { return _sprite.Get(); }
 

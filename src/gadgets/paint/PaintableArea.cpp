@@ -108,7 +108,8 @@ void PaintableArea::HandleEnter(ZoneEventData&, DraggableEventData& data) {
     _tool = data.draggable;
 }
 
-void PaintableArea::HandleDrag(ZoneEventData&, DraggableEventData& data) {
+void PaintableArea::HandleDrag(ZoneEventData& zone, DraggableEventData& data) {
+    if (!_tool) HandleEnter(zone, data);  // another one was in its place
     if (!_tool || data.draggable != _tool) return;
     Vector2 place = FromMiddle(_tool->GetTransform().GetPosition());
     if (auto* offset = _tool->GetComponent<DataHolderVector2>()) place += offset->GetValue();

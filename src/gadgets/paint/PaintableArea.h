@@ -86,7 +86,7 @@ private:
     void LoadTexture();
 
     void HandleEnter(ZoneEventData&, DraggableEventData& data);
-    void HandleDrag(ZoneEventData&, DraggableEventData& data);
+    void HandleDrag(ZoneEventData& zone, DraggableEventData& data);
     void HandleExit(ZoneEventData&, DraggableEventData& data);
     void HandleEraseHold(HoldInputData data);
     void HandleEraseUp();

@@ -62,7 +62,8 @@ void WallPainting::HandleEnter(ZoneEventData&, DraggableEventData& data) {
     _trail->Clear();
 }
 
-void WallPainting::HandleDrag(ZoneEventData&, DraggableEventData& data) {
+void WallPainting::HandleDrag(ZoneEventData& zone, DraggableEventData& data) {
+    if (!_brush) HandleEnter(zone, data);  // it had to wait for another one
     auto* wall = GetComponent<SpriteRenderer>();
     if (!_brush || data.draggable != _brush || !wall) return;
     if (colorPercentage < 1) {

@@ -34,7 +34,7 @@ public:
 private:
     bool IsBrush(const Draggable* thing) const;
     void HandleEnter(ZoneEventData&, DraggableEventData& data);
-    void HandleDrag(ZoneEventData&, DraggableEventData& data);
+    void HandleDrag(ZoneEventData& zone, DraggableEventData& data);
     void HandleExit(ZoneEventData&, DraggableEventData& data);
     void TryToPlaySound();
 

@@ -26,10 +26,8 @@ void VendingMachineNew::OnStart() {
 }
 
 void VendingMachineNew::ComeToRest() {
-    if (_slide.IsActive()) {
-        _slide.Kill();
-        moneySocket->GetTransform().SetLocalPosition(_socketInitialPosition);
-    }
+    _slide.Kill(KillMode::Complete);  // the way in: the note is swallowed...
+    _slide.Kill(KillMode::Complete);  // ...or comes out again
     if (_spawnedItem) {
         _fall.Kill();
         AddSpawnedItemToItemSocket(_spawnedIndex);

@@ -67,7 +67,7 @@ public:
     void OnStart() override;
     /// Starts after its sockets, which have taken in their things by then.
     int GetHookOrder() const override { return 100; }
-    /// The slot is at its place, and what is still falling lies in the tray.
+    /// It has made up its mind about a note, the slot is at its place, and what is still falling lies in the tray.
     void ComeToRest() override;
     /// What stands behind the glass until somebody buys it.
     bool IsKeeping(const Draggable& thing) const override { return IsOutOfReachBelow(GetTransform(), thing); }

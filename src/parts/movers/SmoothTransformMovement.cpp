@@ -54,23 +54,26 @@ std::vector<Vector2> SmoothTransformMovement::Chaikin(const std::vector<Vector2>
 }
 
 Routine SmoothTransformMovement::FlyAnimation(Ref<Transform> object, std::vector<Vector2> road) {
+    constexpr float kFastest = 0.001f;
     OnMovementStarted();
+    float time = 0;  // what is left of this frame: it may last for several short pieces
     for (const Vector2 place : road) {
-        if (!object) co_return;
-        // Each piece begins where the last one really ended, between two frames.
-        const Vector3 begin = object->GetPosition();
-        const Vector3 end{place.x, place.y, begin.z};
-        const float length = Distance(begin, end) + 0.0001f;
-        const float endTime = Time::Now() + length * duration;
-        if (useFlipping)
-            if (auto* picture = object->GetComponentInChildren<SpriteRenderer>())
-                picture->SetFlippedX(end.x > begin.x ? flipX : !flipX);
-        while (endTime >= Time::Now()) {
-            const float whole = length * duration;
-            const float left = whole > 0 ? (endTime - Time::Now()) / whole : 0;
-            object->SetPosition(begin + (end - begin) * (1 - std::clamp(left, 0.0f, 1.0f)));
+        const Vector3 end{place.x, place.y, object->GetPosition().z};
+        const float across = end.x - object->GetPosition().x;
+        if (auto* picture = useFlipping && across != 0 ? object->GetComponentInChildren<SpriteRenderer>() : nullptr)
+            picture->SetFlippedX(across > 0 ? flipX : !flipX);
+        for (;;) {
+            const Vector3 here = object->GetPosition();
+            const float needed = Distance(here, end) * std::max(duration, kFastest);
+            if (needed < time) {
+                time -= needed;
+                object->SetPosition(end);
+                break;
+            }
+            if (needed > 0) object->SetPosition(here + (end - here) * (time / needed));
             co_await NextFrame{};
             if (!object) co_return;
+            time = Time::Delta();
         }
     }
     object->SetPosition(startPosition);

@@ -74,14 +74,18 @@ bool DraggablePlacementFallModule::BringBack(bool isFalling) {
 void DraggablePlacementFallModule::StepOutFromBehindButtons() {
     if (!draggable.draggableCollider) return;
     const Bounds thing = draggable.draggableCollider->GetBounds();
-    BlockerHits hits = PointCastForBlockers(thing.center, DraggableZonesModule::GetTouchedLayers());
-    for (IInput* touched : GetSortedBlockers<IInput>(std::move(hits.blockers))) {
-        if (touched == &draggable) return;
+    if (const Collider2D* button = FindButtonBefore(thing.center)) StepOutFrom(thing, button->GetBounds());
+}
+
+const Collider2D* DraggablePlacementFallModule::FindButtonBefore(Vector2 middle) const {
+    std::vector<IBlocker*> found = PointCastForBlockers(middle, DraggableZonesModule::GetTouchedLayers()).blockers;
+    if (std::ranges::find(found, &draggable) == found.end()) found.push_back(&draggable);
+    for (IInput* touched : GetSortedBlockers<IInput>(std::move(found))) {
+        if (touched == &draggable) return nullptr;
         if (dynamic_cast<Draggable*>(touched)) continue;  // can be carried away
-        const Collider2D* button = dynamic_cast<IBlocker&>(*touched).GetCollider();
-        if (button) StepOutFrom(thing, button->GetBounds());
-        return;
+        return dynamic_cast<IBlocker&>(*touched).GetCollider();
     }
+    return nullptr;
 }
 
 void DraggablePlacementFallModule::StepOutFrom(const Bounds& thing, const Bounds& button) {
@@ -97,9 +101,14 @@ void DraggablePlacementFallModule::StepOutFrom(const Bounds& thing, const Bounds
     }
     const float foot = draggable.supportCollider ? draggable.supportCollider->GetBounds().center.x : thing.center.x;
     const float left = button.Min().x - thing.Max().x, right = button.Max().x - thing.Min().x;
-    const bool isLeftFree = foot + left >= first, isRightFree = foot + right <= last;
-    if (!isLeftFree && !isRightFree) return;
-    const float way = !isRightFree || (isLeftFree && -left < right) ? left : right;
+    std::vector<float> ways = {left, right};
+    if (-left > right) std::swap(ways[0], ways[1]);
+    std::erase_if(ways, [&](float way) { return foot + way < first || foot + way > last; });
+    if (ways.empty()) return;
+    // Behind the next button it would be as lost as here.
+    const auto visible =
+        std::ranges::find_if(ways, [&](float way) { return !FindButtonBefore(thing.center + Vector3(way, 0)); });
+    const float way = visible == ways.end() ? ways[0] : *visible;
     _step = TweenX(draggable.GetTransform(), draggable.GetTransform().GetPosition().x + way, 0.25f);
 }
 

@@ -37,6 +37,8 @@ public:
 private:
     /// What the child sees of the room when no menu covers it.
     Rect GetView() const;
+    /// The button that a finger would touch in place of the thing, if that had its middle there.
+    const Collider2D* FindButtonBefore(Vector2 middle) const;
     void StepOutFrom(const Bounds& thing, const Bounds& button);
     void PlaceOn(PlacementCollider& surface, bool isTap);
     void Drop(Draggable* below);

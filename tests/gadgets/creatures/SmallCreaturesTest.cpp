@@ -18,9 +18,7 @@ protected:
     static int CountHeaps(const Component& fence) {
         return static_cast<int>(fence.GetGameObject().GetComponentsInChildren<Draggable>().size());
     }
-    static void SetDay(int day) {
-        static_cast<DesktopDevice&>(Device::Get()).time = DateTime(2026, 5, day, 12, 0, 0);
-    }
+    static void SetDay(int day) { static_cast<DesktopDevice&>(Device::Get()).time = DateTime(2026, 5, day, 12, 0, 0); }
 };
 
 TEST_F(SmallCreaturesTest, TheMouseDancesInItsHole) {

@@ -43,6 +43,9 @@ TEST_F(DrawingTest, AChalkWritesForOneFingerAndLiesInItsTrayAgain) {
     chalk.GetTransform().SetLocalAngle(90);
     chalk.rotation = {0, 0, 90};
     chalk.board = &board;
+    auto& dust = world.Spawn<ParticleSystem>("dust", {}, &chalk.GetTransform());
+    dust.Stop();
+    chalk.dust = &dust;
     board.currentChalk.obj = &chalk;
     board.currentChalk.scale = 0.02f;
     object.SetActive(true);
@@ -57,10 +60,12 @@ TEST_F(DrawingTest, AChalkWritesForOneFingerAndLiesInItsTrayAgain) {
     Move({0.5f, 4});
     EXPECT_GT(CountDrawn(paper), 100);
     EXPECT_EQ(PlaceOf(chalk), Vector2(0.5f, 4));
+    EXPECT_TRUE(dust.IsEmitting());
 
     // The tablet is put aside, and the game goes on.
     BringEverythingToRest();
     EXPECT_EQ(PlaceOf(chalk), Vector2(0.5f, 2));
+    EXPECT_FALSE(dust.IsEmitting());
     EXPECT_NEAR(chalk.GetTransform().GetLocalEulerAngles().z, 90, 0.1f);
     Move({5, 4});
     EXPECT_EQ(PlaceOf(chalk), Vector2(1, 4)) << "at the board's edge";
@@ -68,6 +73,16 @@ TEST_F(DrawingTest, AChalkWritesForOneFingerAndLiesInItsTrayAgain) {
     Lift({0.8f, 3.2f}, 1);
     world.Run(0.3f);
     EXPECT_EQ(PlaceOf(chalk), Vector2(0.5f, 2));
+
+    // Another one is chosen while the sponge still wobbles.
+    auto& sponge = world.Spawn<BlackboardChalk>("sponge", {-0.5f, 2});
+    sponge.chalk.isSponge = true;
+    sponge.board = &board;
+    world.StepFrames();
+    board.currentChalk = sponge.chalk;
+    sponge.GetTransform().SetLocalAngle(20);
+    board.CallYGoBack();
+    EXPECT_NEAR(sponge.GetTransform().GetLocalEulerAngles().z, 0, 0.1f);
 }
 
 TEST_F(DrawingTest, ASignatureIsFinishedSomeTimeAfterTheLastStroke) {

@@ -166,4 +166,15 @@ TEST_F(PaintingTest, AWallTakesTheBrushsColourInTwoSeconds) {
     EXPECT_NEAR(color.g, 1, 0.01f);
     for (int i = 0; i < 60; ++i) Move({3 + 0.2f * (i % 2), 4.5f});
     EXPECT_EQ(GetDayColor(picture), Color::white);
+
+    // A second brush has to wait until the first one is gone.
+    Draggable& second = SpawnThing("second brush", {-3, 1});
+    second.keyTag = &brushes;
+    second.GetGameObject().AddComponent<DataHolderColor>().values = {kRed};
+    Carry(second, {2, 4}, 1);
+    Move({2.2f, 4.5f}, 1);
+    EXPECT_EQ(GetDayColor(picture), Color::white);
+    Lift({3, 4.5f});
+    for (int i = 0; i < 65; ++i) Move({2 + 0.2f * (i % 2), 4.5f}, 1);
+    EXPECT_EQ(GetDayColor(picture), kRed);
 }

@@ -171,11 +171,15 @@ TEST_F(NoteMachineTest, ANoteThatItDoesNotLikeComesOutWithTheSlot) {
     EXPECT_TRUE(machine.moneySocket->HasElement(note.GetComponent<SocketHandlerBase>()));
     EXPECT_NEAR(PlaceOf(*machine.moneySocket).y, -1, 0.01f);
     // In the middle of its way.
-    machine.moneySocket->TryToRemove(&note, false, false);
-    machine.moneySocket->TryToReceive(&note.GetGameObject());
-    world.Run(0.4f);
-    BringEverythingToRest();
-    EXPECT_NEAR(PlaceOf(*machine.moneySocket).y, -1, 0.01f);
+    for (const float chance : {100.f, 0.f}) {
+        machine.moneySocket->TryToRemove(&note, false, false);
+        machine.moneySocket->TryToReceive(&note.GetGameObject());
+        machine.returnCashChance = chance;
+        world.Run(0.4f);
+        BringEverythingToRest();
+        EXPECT_NEAR(PlaceOf(*machine.moneySocket).y, -1, 0.01f);
+        EXPECT_EQ(machine.machineCredit, chance > 0 ? 0 : 10);
+    }
 }
 
 TEST_F(NoteMachineTest, WhatIsSoldOutComesBackAfterAWhileOrWithTheNextVisit) {

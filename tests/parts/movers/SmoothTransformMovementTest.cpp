@@ -53,6 +53,27 @@ TEST_F(SmoothTransformMovementTest, LooksWhereItGoesAndComesBackToWhereItStarted
     EXPECT_EQ(Place(), Vector3(1, 1));
 }
 
+TEST_F(SmoothTransformMovementTest, KeepsItsPaceAroundCornersAndStandsStillWhereThereIsNoRoom) {
+    turtle.xPosRange = {-20, 20};
+    world.StepFrames();
+    turtle.StartMovement();
+    int steady = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        const Vector3 before = Place();
+        world.StepFrames();
+        steady += Distance(Place(), before) > 0.3f;  // at 10 units a second, unless a corner lies in between
+        EXPECT_LT(Distance(Place(), before), 0.34f);
+    }
+    EXPECT_GT(steady, 50);
+    auto& fish = turtle.GetGameObject().AddComponent<SwimmingFish>();
+    fish.smoothMovement = &turtle;
+    const Vector3 here = Place();
+    turtle.xPosRange = {here.x, here.x};
+    turtle.yPosRange = {here.y, here.y};
+    world.Run(1);
+    EXPECT_EQ(Place(), here);
+}
+
 TEST_F(SmoothTransformMovementTest, StartledItDashesOffAndCalmsDown) {
     turtle.durationMultiplier = 1;
     turtle.onTapDurationMultiplier = 0.1f;
@@ -74,7 +95,7 @@ TEST_F(SmoothTransformMovementTest, AFishRoamsWithoutEndOnceItSwims) {
     EXPECT_EQ(Place(), Vector3(1, 1));
     fish.StartSwimming();
     for (int second = 0; second < 60 && roads < 2; ++second) world.Run(1);
-    EXPECT_EQ(roads, 2);
+    EXPECT_GE(roads, 2);
     fish.StopSwimming();
     const Vector3 stopped = Place();
     world.Run(1);

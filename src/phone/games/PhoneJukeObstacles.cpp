@@ -1,0 +1,107 @@
+#include "phone/games/PhoneJukeObstacles.h"
+
+#include "phone/games/PhoneJukeObstaclesObstacleBlock.h"
+
+namespace Framework::Custom {
+
+constexpr Vector3 kParkingPlace{100, 100, 0};
+constexpr float kBlockOverlap = 0.1f;
+constexpr float kPointsPerSecond = 10;
+
+void PhoneJukeObstacles::OnStart() {
+    PhoneMiniGameBase::OnStart();
+    OnPlayingGame.Add(this, &PhoneJukeObstacles::PlayingGame);
+    if (character) {
+        characterBoxCollider = character->GetComponent<BoxCollider2D>();
+        characterStartingLocalPosition = character->GetLocalPosition();
+    }
+    ResetGame();
+}
+
+void PhoneJukeObstacles::StartGame() {
+    PhoneMiniGameBase::StartGame();
+    ResetGame();
+}
+
+void PhoneJukeObstacles::StopGame() {
+    PhoneMiniGameBase::StopGame();
+    SetControlled(false);
+}
+
+// The row -------------------------------------------------------------------------------------------------------------
+
+void PhoneJukeObstacles::ResetGame() {
+    activeTimePassed = 0;
+    if (character) character->SetLocalPosition(characterStartingLocalPosition);
+    MakeEveryBlockInactive();
+    if (!startingObstacleBlock) return;
+    startingObstacleBlock->GetTransform().SetLocalPosition({});
+    startingObstacleBlock->isActive = true;
+    std::erase(inactiveObstacleBlocks, startingObstacleBlock);
+    activeObstacleBlocks.push_back(startingObstacleBlock);
+    if (auto* block = PickInactiveBlock()) MakeBlockActive(*block, true);
+    while (static_cast<int>(activeObstacleBlocks.size()) < maxNumberOfActiveBlocks) {
+        auto* block = PickInactiveBlock();
+        if (!block) return;
+        MakeBlockActive(*block);
+    }
+}
+
+void PhoneJukeObstacles::MakeEveryBlockInactive() {
+    activeObstacleBlocks.clear();
+    inactiveObstacleBlocks.clear();
+    for (const auto& block : obstacleBlocks) {
+        if (!block) continue;
+        inactiveObstacleBlocks.push_back(block);
+        block->Park(kParkingPlace);
+    }
+}
+
+PhoneJukeObstaclesObstacleBlock* PhoneJukeObstacles::PickInactiveBlock() const {
+    return inactiveObstacleBlocks.empty() ? nullptr : World::Get().random.Pick(inactiveObstacleBlocks).Get();
+}
+
+void PhoneJukeObstacles::MakeBlockActive(PhoneJukeObstaclesObstacleBlock& block, bool putInFirstPosition) {
+    auto& row = activeObstacleBlocks;
+    const auto& neighbour = putInFirstPosition ? row.front() : row.back();
+    const float distance = neighbour->GetHalfWidth() + block.GetHalfWidth() - kBlockOverlap;
+    const float x = neighbour->GetTransform().GetLocalPosition().x + (putInFirstPosition ? -distance : distance);
+    row.insert(putInFirstPosition ? row.begin() : row.end(), &block);
+    block.GetTransform().SetLocalPosition({x, 0, 0});
+    block.isActive = true;
+    std::erase(inactiveObstacleBlocks, &block);
+}
+
+void PhoneJukeObstacles::MakeBlockInactiveAndReplace(PhoneJukeObstaclesObstacleBlock& block) {
+    block.Park(kParkingPlace);
+    if (!std::erase(activeObstacleBlocks, &block)) return;  // it was parked, and has drifted here
+    inactiveObstacleBlocks.push_back(&block);
+    MakeBlockActive(*PickInactiveBlock());
+}
+
+// Play ----------------------------------------------------------------------------------------------------------------
+
+void PhoneJukeObstacles::SetControlled(bool isControlled) {
+    controlCharacter = isControlled;
+    if (holdingRing) holdingRing->SetActive(isControlled);
+}
+
+void PhoneJukeObstacles::PlayingGame() {
+    const PrimaryPointer pointer = GetPointer();
+    if (pointer.state == PrimaryPointer::Pressed) {
+        if (characterBoxCollider && characterBoxCollider->ContainsPoint(pointer.position)) SetControlled(true);
+    } else if (pointer.state == PrimaryPointer::Held) {
+        if (controlCharacter) PointerHold(pointer.position);
+    } else if (controlCharacter) {
+        SetControlled(false);
+    }
+}
+
+void PhoneJukeObstacles::PointerHold(Vector2 position) {
+    character->SetPosition(position);
+    activeTimePassed += Time::Delta();
+    SetScore(static_cast<int32_t>(activeTimePassed * kPointsPerSecond));
+    OnCharacterMoving();
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,65 @@
+#include "phone/games/PhoneJumpingNinjaWallPair.h"
+
+#include "engine/tween/TransformTweens.h"
+#include "phone/games/PhoneJumpingNinja.h"
+
+namespace Framework::Custom {
+
+constexpr float kFloorSeconds = 0.2f;
+
+void PhoneJumpingNinjaWallPair::OnStart() {
+    phoneJumpingNinja = GetComponentInParent<PhoneJumpingNinja>();
+    ChooseWindows();
+    RandomizePlatforms();
+    if (phoneJumpingNinja && phoneJumpingNinja->IsWallOnBottom(*this)) ChangePlatformsToNormal();
+}
+
+void PhoneJumpingNinjaWallPair::ChooseWindows() {
+    if (windowSprites.empty()) return;
+    for (const auto& window : windowSpriteRenderers)
+        if (window) window->SetSprite(World::Get().random.Pick(windowSprites));
+}
+
+void PhoneJumpingNinjaWallPair::RandomizePlatforms() {
+    if (platforms.size() < 2 || !platforms[0] || !platforms[1]) return;
+    using Type = PhoneJumpingNinjaPlatform::PlatformType;
+    platforms[1]->RandomizePlatform(platforms[0]->RandomizePlatform(false) == Type::Prohibited);
+}
+
+void PhoneJumpingNinjaWallPair::ChangePlatformsToNormal() {
+    for (const auto& platform : platforms)
+        if (platform) platform->ForceChangeToNormal();
+}
+
+void PhoneJumpingNinjaWallPair::CharacterLanded(bool onLeftSide) {
+    const size_t side = onLeftSide ? 0 : 1;
+    if (side < platforms.size() && platforms[side]) platforms[side]->CharacterLandedOnMe();
+}
+
+// The way down --------------------------------------------------------------------------------------------------------
+
+bool PhoneJumpingNinjaWallPair::IsAtLastPosition() const {
+    return currentPositionIndex >= static_cast<int>(phoneJumpingNinja->wallsYLocalPositions.size()) - 1;
+}
+
+void PhoneJumpingNinjaWallPair::MoveToNextPosition() {
+    if (!phoneJumpingNinja || phoneJumpingNinja->wallsYLocalPositions.size() < 2) return;
+    positionTween.Kill();
+    if (IsAtLastPosition()) ResetAndPutOnTop();
+    const float height = phoneJumpingNinja->wallsYLocalPositions[static_cast<size_t>(++currentPositionIndex)];
+    positionTween =
+        TweenLocalY(GetTransform(), height, kFloorSeconds).OnComplete(this, &PhoneJumpingNinjaWallPair::Arrive);
+}
+
+void PhoneJumpingNinjaWallPair::Arrive() {
+    if (IsAtLastPosition()) ResetAndPutOnTop();
+}
+
+void PhoneJumpingNinjaWallPair::ResetAndPutOnTop() {
+    currentPositionIndex = 0;
+    ChooseWindows();
+    RandomizePlatforms();
+    GetTransform().SetLocalY(phoneJumpingNinja->wallsYLocalPositions[0]);
+}
+
+}  // namespace Framework::Custom
