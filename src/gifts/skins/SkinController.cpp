@@ -2,6 +2,8 @@
 
 namespace Framework::Custom {
 
+constexpr Vector2 kPreviewSize(1.15f, 0.94f);
+
 void SkinController::SetItemSkins(ItemSkins skins, int32_t currentlyActiveSkin) {
     _itemSkins = std::move(skins);
     _currentIndex = currentlyActiveSkin;
@@ -16,7 +18,16 @@ void SkinController::Show() {
     if (!count) return;
     if (_currentIndex < 0) _currentIndex = count - 1;
     if (_currentIndex >= count) _currentIndex = 0;
-    if (skinPreviewIcon) skinPreviewIcon->SetSprite(_itemSkins[_currentIndex].second);
+    if (skinPreviewIcon) ShowPicture(_itemSkins[_currentIndex].second);
+}
+
+void SkinController::ShowPicture(const Ref<Sprite>& picture) {
+    skinPreviewIcon->SetSprite(picture);
+    if (!picture) return;
+    const Rect area = picture->GetArea();
+    const float scale = std::min({1.0f, kPreviewSize.x / area.width, kPreviewSize.y / area.height});
+    skinPreviewIcon->GetTransform().SetLocalScale({scale, scale});
+    skinPreviewIcon->GetTransform().SetLocalPosition(Vector2(area.Center()) * -scale);
 }
 
 void SkinController::ShowNext() {

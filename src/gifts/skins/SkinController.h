@@ -15,6 +15,7 @@ public:
     struct RECORD SkinEvent : FrameworkEventOf<SkinTag*> {};
 
     Ref<Clickable> previousSkinButton, nextSkinButton, applySkinButton;
+    /// Below the place that it fills: small pictures are shown as they are, large ones smaller.
     Ref<SpriteRenderer> skinPreviewIcon;
     Event<> OnShowNextSkin, OnShowPreviousSkin;
     Event<SkinTag*> OnSkinSelected;
@@ -28,6 +29,7 @@ public:
     void Show();
 
 private:
+    void ShowPicture(const Ref<Sprite>& picture);
     void Apply();
 
     ItemSkins _itemSkins;
