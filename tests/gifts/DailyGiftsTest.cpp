@@ -108,6 +108,11 @@ TEST_F(DailyGiftsTest, AToyGrowsWhereItLiesAndIsSavedFullGrown) {
     EXPECT_TRUE(CanBeTaken(*Find("gift-duck")));
     EXPECT_EQ(GiftRecords(Saves()).GetDailyGiftIndex(), 0);
     EXPECT_EQ(GiftRecords(Saves()).GetDailyGiftTimer(), GiftRecords::GetToday());
+    // Given again, it stays as small as things are where it lies by now.
+    Find("gift-duck")->GetTransform().SetLocalScale({0.7f, 0.7f});
+    Find("gift-duck")->GetComponent<DailyGiftBase>()->GiveGift();
+    world->Run(1.5f);
+    EXPECT_FLOAT_EQ(Find("gift-duck")->GetTransform().GetLocalScale().x, 0.7f);
 }
 
 TEST_F(DailyGiftsTest, AChestSendsItsGiftUpInABubbleThatBurstsInTimeForTheSave) {
