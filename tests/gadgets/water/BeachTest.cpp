@@ -122,12 +122,13 @@ TEST_F(BeachTest, ABallFloatsAgainAfterARestartAndRollsOnLand) {
 TEST_F(BeachTest, ThingsComeUpInThePool) {
     // In the air, at the wall, and right above the ground.
     const std::pair<const char*, Vector2> things[] = {
-        {"beach ball", {5, 6}}, {"kayak", {2.9f, 4.5f}}, {"cool melon", {4, 0.7f}}, {"swimming duck", {6, 1.5f}}};
+        {"cat", {5.5f, 2}}, {"beach ball", {5, 6}}, {"kayak", {2.9f, 4.5f}}, {"cool melon", {4, 0.7f}}, {"swimming duck", {6, 1.5f}}};
     const auto expectAfloat = [&] {
         for (const auto& [name, place] : things)
             EXPECT_NEAR(Find(name).GetComponent<Draggable>()->GetLowestPoint(), 2.8f, 0.2f) << name;
         EXPECT_GT(Find("kayak").GetComponent<Draggable>()->draggableCollider->GetBounds().Min().x, 2.7f);
     };
+    Copy(*Resources::Get().Load<GameObject>("cat"), {8, 4}, {}, &Find("floor").GetTransform()).SetName("cat");
     for (const auto& [name, place] : things) Drop(Find(name), place);
     world->Run(6);
     expectAfloat();
