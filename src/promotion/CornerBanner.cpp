@@ -159,10 +159,13 @@ void CornerBanner::Clicked() {
 void CornerBanner::HandleClicked(const ResolvedGameInfo& game) { Visit(this, game); }
 
 Task<> CornerBanner::Visit(Ref<CornerBanner> self, ResolvedGameInfo game) {
-    if (!self->Events)
+    if (self->Events) {
+        const Task<bool> visit = self->VisitGame(self->GetGroup(), game, self->GetCusomizer(*game.Info));
+        const bool isAllowed = co_await visit;
+        if (!isAllowed) co_return;
+    } else {
         Debug::LogError("No events!", self.Get());
-    else if (!co_await self->VisitGame(self->GetGroup(), game, self->GetCusomizer(*game.Info)))
-        co_return;
+    }
     if (self) self->SendClickedEvent(game);
 }
 
