@@ -291,3 +291,17 @@ TEST_F(SleighTest, ASaveEndsEachPartOfTheFlight) {
         EXPECT_FALSE(Phone().GetCurrentlyStartedTask());
     }
 }
+
+TEST_F(SleighTest, ItLandsWhenTheTabletIsPutAsideThoughItWasCalledFromAnotherRoom) {
+    SantaVehicleTask* sleigh = Call();
+    RunUntil(*sleigh, Flight::Landed);
+    sleigh->StartLeaveTheSceneProcess();
+    RunUntil(*sleigh, Flight::Finished);
+    GoTo("Kitchen");
+    Phone().PrepareTask("santa_sleigh_vehicle", "");
+    GoTo("Entrance");
+    world->Run(1);
+    LoseFocus();
+    EXPECT_EQ(Find<SantaVehicleTask>()->GetFlight(), Flight::Landed);
+    EXPECT_TRUE(CanTouch());
+}
