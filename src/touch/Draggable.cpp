@@ -442,17 +442,26 @@ void Draggable::RespawnInNewParent() {
     EnableAfterRespawn();
 }
 
+Vector3 Draggable::FindGrownSize() const {
+    const Transform* parent = GetTransform().GetParent();
+    if (!parent || !parent->GetComponent<Sockets::Socket>()) return Vector3::one;
+    Vector3 size = GetTransform().GetLocalScale();  // some sockets hold it smaller
+    // What carries it may be small itself, since it is growing back, too.
+    std::vector<Draggable*> carriers;
+    parent->GetGameObject().GetComponentsInParent(carriers, Include::Inactive);
+    for (const Draggable* carrier : carriers)
+        if (carrier->_isGrowingBack) size *= carrier->GetTransform().GetLocalScale().x / carrier->_grownSize.x;
+    return size;
+}
+
 void Draggable::EnableAfterRespawn() {
     _respawnModule.StopRespawnProcess();
     SetEnabled(true);
+    _grownSize = FindGrownSize();
+    _isGrowingBack = true;
     GetGameObject().SetActive(true);
     onBeforeRespawned(this);
-    // Some sockets hold it smaller.
-    const Transform* parent = GetTransform().GetParent();
-    const bool isHeld = parent && parent->GetComponent<Sockets::Socket>();
-    _isGrowingBack = true;
-    TransformScale(isHeld ? GetTransform().GetLocalScale() : Vector3::one, respawnScaleDuration, 0, nullptr,
-                   [this] { EndGrowingBack(); });
+    TransformScale(_grownSize, respawnScaleDuration, 0, nullptr, [this] { EndGrowingBack(); });
     if (Transform* pictures = GetTransform().GetChild(0)) {
         pictures->GetGameObject().SetActive(true);
         _picturesTweener = TweenScale(*pictures, 1, respawnScaleDuration);

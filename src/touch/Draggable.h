@@ -105,6 +105,7 @@ private:
     void RespawnInCurrentParent();
     void RespawnInNewParent();
     void EnableAfterRespawn();
+    Vector3 FindGrownSize() const;
     void EndGrowingBack() override;
     bool IsHeld() const;
 
@@ -122,6 +123,7 @@ private:
     float _startFallPosition = 0;
     bool _hasFallen = false;
     bool _isGrowingBack = false;
+    Vector3 _grownSize;  // at the end of that
     Tween _offsetTweener, _rotateTweener, _scaleTweener, _picturesTweener;
 };
 

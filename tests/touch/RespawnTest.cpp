@@ -113,6 +113,30 @@ TEST_F(RespawnTest, HasItsFullSizeAtOnceWhenItIsTakenOrSaved) {
     }
 }
 
+TEST_F(RespawnTest, HasItsFullSizeInWhatGrowsBackWithIt) {
+    GameObject& bin = world.Spawn("bin", {5, 1});
+    bin.GetTransform().SetLocalScale({0.9f, 0.9f, 1});
+    for (const float secondsAfterBag : {-0.2f, 0.2f}) {
+        Draggable& bag = SpawnThing("bag", {0, 1}, &floor.GetTransform());
+        bag.SetOriginalParent(&floor);
+        Sockets::Socket& pocket = SpawnShelf("pocket", {0, 1});
+        pocket.GetTransform().SetParent(&bag.GetTransform());
+        Draggable& duck = SpawnHeldThing("duck", pocket);
+        bag.respawnInterval = 1;
+        duck.respawnInterval = 1 + secondsAfterBag;
+        duck.GetComponent<Sockets::DraggableSocketHandler>()->DiscardFromCurrentSocket(false);
+        for (Draggable* thing : {&bag, &duck}) {
+            thing->GetTransform().SetParent(&bin.GetTransform());
+            thing->GetTransform().SetLocalScale({0.3f, 0.3f, 1});
+            thing->DestroyMe();
+        }
+        world.Run(3);
+        EXPECT_TRUE(duck.GetTransform().IsBelow(bag.GetTransform()));
+        EXPECT_NEAR(duck.draggableCollider->GetBounds().Size().x, 1, 0.01f) << secondsAfterBag;
+        Object::DestroyNow(&bag.GetGameObject());
+    }
+}
+
 TEST_F(RespawnTest, NothingIsSavedHangingInTheAir) {
     Sockets::Socket& shelf = SpawnShelf("shelf", {2, 3});
     Draggable &held = SpawnHeldThing("held", shelf), &carried = SpawnThing("carried", {0, 1}, &floor.GetTransform());

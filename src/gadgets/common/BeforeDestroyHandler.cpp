@@ -16,8 +16,11 @@ void BeforeDestroyHandler::HandleReceived(SocketBase*, SocketHandlerBase* item) 
     _tweener.Kill();
     _draggable = item->GetComponent<Draggable>();
     if (!_draggable) return;
-    _draggable->onBeforeRespawned.RemoveOwner(this);
-    _draggable->onBeforeRespawned.Add(this, &BeforeDestroyHandler::HandleRespawned);
+    // What it carries comes back by itself.
+    for (Draggable* thing : _draggable->GetGameObject().GetComponentsInChildren<Draggable>(Include::Inactive)) {
+        thing->onBeforeRespawned.RemoveOwner(this);
+        thing->onBeforeRespawned.Add(this, &BeforeDestroyHandler::HandleRespawned);
+    }
     const Vector3 place = _draggable->GetTransform().GetPosition();
     GameObject* puff = psGo ? &Copy(*psGo, place, {}) : nullptr;
     if (auto* system = puff ? puff->GetComponent<ParticleSystem>() : nullptr) {

@@ -3,6 +3,7 @@
 #include "engine/graphics/RenderTarget.h"
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
+#include "gadgets/common/IRemoteControl.h"
 #include "parts/modules/ModuleCameraCapture.h"
 #include "touch/Draggable.h"
 
@@ -12,8 +13,10 @@ using Events = MainCameraController::Events;
 
 // What the child holds ------------------------------------------------------------------------------------------------
 
-CameraCornerDrag::HoldingDraggable::HoldingDraggable(Draggable& thing, const Camera& camera)
-    : draggable(&thing), pixelPosition(camera.WorldToScreenPoint(thing.GetTransform().GetPosition())) {
+CameraCornerDrag::HoldingDraggable::HoldingDraggable(Draggable& thing, const Camera& camera, bool keepItDisabled)
+    : draggable(&thing),
+      pixelPosition(camera.WorldToScreenPoint(thing.GetTransform().GetPosition())),
+      keepItDisabled(keepItDisabled) {
     thing.SetEnabled(false);
     if (thing.draggableRigidbody2D) thing.draggableRigidbody2D->SetSimulated(false);
 }
@@ -31,7 +34,7 @@ void CameraCornerDrag::HoldingDraggable::SnapToPosition(const Camera& camera) co
 }
 
 void CameraCornerDrag::HoldingDraggable::ReleaseDraggable() const {
-    if (!draggable) return;
+    if (!draggable || keepItDisabled) return;
     draggable->SetEnabled(true);
     if (draggable->draggableRigidbody2D) draggable->draggableRigidbody2D->SetSimulated(true);
     draggable->BeginFall();
@@ -79,7 +82,9 @@ void CameraCornerDrag::Turn(Side from) {
     // What was only touched stays where it is, and so does what one finger has put somewhere while another rests on it.
     for (IInput* input : _inputManager->GetInputs())
         if (auto* thing = dynamic_cast<Draggable*>(input); thing && thing->IsInHand() && thing->WasDragged())
-            holdingDraggables.emplace_back(*thing, *_defaultCamera);
+            holdingDraggables.emplace_back(*thing, *_defaultCamera, false);
+    for (const IRemoteControl* remote : World::Get().scenes.FindAll<IRemoteControl>())
+        if (Draggable* toy = remote->GetDrivenToy()) holdingDraggables.emplace_back(*toy, *_defaultCamera, true);
     _inputManager->ToggleInputs(false, true);
 
     cornerTransform->SetLocalEulerAngles({0, GetAngle(from), 0});

@@ -12,7 +12,8 @@ class Draggable;
 namespace Framework::Custom {
 
 /// A room that goes round a corner. When the view comes to the corner, a second camera shows it turning, and the view
-/// goes on along the other wall. What the child carries stays under the finger meanwhile and falls at the end.
+/// goes on along the other wall. What the child carries stays under the finger meanwhile and falls at the end. A toy
+/// that it drives comes along, too.
 class CameraCornerDrag : public Behaviour, public IComeToRest {
 public:
     /// From a wall's middle to its end.
@@ -44,8 +45,9 @@ private:
     struct HoldingDraggable {
         Ref<Draggable> draggable;
         Vector3 pixelPosition;
+        bool keepItDisabled;  // no finger carries it, so none lets it go
 
-        HoldingDraggable(Draggable& thing, const Camera& camera);
+        HoldingDraggable(Draggable& thing, const Camera& camera, bool keepItDisabled);
         void SnapToPosition(const Camera& camera) const;
         void ReleaseDraggable() const;
         static Vector3 GetWorldPositionOnPlane(const Camera& camera, Vector3 screenPosition, float z);

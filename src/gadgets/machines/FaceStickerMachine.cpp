@@ -96,6 +96,8 @@ void FaceStickerMachine::StartMachine(float workTime) {
     if (!characterController || _isRunning) return;
     onMachineStart.Invoke();
     _isRunning = true;
+    // Somebody else may have sat there a moment ago.
+    CancelCalls(&FaceStickerMachine::ApplySticker);
     CallLater(&FaceStickerMachine::ApplySticker, workTime);
 }
 

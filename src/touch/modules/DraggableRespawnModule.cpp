@@ -48,6 +48,7 @@ void DraggableRespawnModule::TryToRespawn() {
 bool DraggableRespawnModule::PutInto(IHoldGameObject* holder) {
     GameObject& object = draggable.GetGameObject();
     if (!holder || !holder->CanHold(&object)) return false;
+    object.GetTransform().SetParent(nullptr);  // from below a smaller one, it would be smaller there, too
     const auto setting = Sockets::ReceivingSetting::DisableTweens();
     holder->HoldMe(&object, &setting);
     return true;

@@ -22,6 +22,7 @@ TEST_F(VacumCleanerTest, EatsOnePieceOfLitterAtATime) {
     auto& crumbs = Spawn<Draggable>("litter-crumbs", {0.1f, 1});
     auto& peel = Spawn<Draggable>("litter-peel", {-0.1f, 1});
     auto& cup = Spawn<Draggable>("cup-sun", {0, 1});
+    auto& bag = Spawn<Draggable>("bag-mint", {0, 1});  // the bin takes it, too
     world.Run(2);
     EXPECT_EQ(CountLeft({&crumbs, &peel}), 2);  // it is off
     elephant.button->SimulateTap();
@@ -31,6 +32,7 @@ TEST_F(VacumCleanerTest, EatsOnePieceOfLitterAtATime) {
     world.Run(1);
     EXPECT_EQ(CountLeft({&crumbs, &peel, &cup}), 1);
     EXPECT_TRUE(cup.GetGameObject().IsActiveSelf());
+    EXPECT_TRUE(bag.GetGameObject().IsActiveSelf());
 }
 
 TEST_F(VacumCleanerTest, SparesWhatSomebodyHolds) {
