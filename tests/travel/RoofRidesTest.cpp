@@ -7,7 +7,7 @@ using namespace Framework::Core;
 using namespace Framework::Custom;
 
 /// Down from the roof of the real town.
-class RopesTest : public RideFixture {
+class RoofRidesTest : public RideFixture {
 protected:
     int CountHarnesses() {
         int count = 0;
@@ -19,7 +19,7 @@ protected:
     float GetPlatformHeight() { return Find("platform").GetTransform().GetLocalPosition().y; }
 };
 
-TEST_F(RopesTest, AnEmptyPulleyLeadsNowhere) {
+TEST_F(RoofRidesTest, AnEmptyPulleyLeadsNowhere) {
     Open("Helipad");
     Tap("pulley/lever");
     world->Run(5);
@@ -38,7 +38,7 @@ TEST_F(RopesTest, AnEmptyPulleyLeadsNowhere) {
     EXPECT_EQ(Rooms().GetCurrentRoomName(), "Helipad");
 }
 
-TEST_F(RopesTest, WhoeverAndWhateverStandsOnThePulleyComesToTheStreet) {
+TEST_F(RoofRidesTest, WhoeverAndWhateverStandsOnThePulleyComesToTheStreet) {
     Open("Helipad");
     Put("roof watering can", "luggage");
     Put("quirin", "people");
@@ -61,7 +61,7 @@ TEST_F(RopesTest, WhoeverAndWhateverStandsOnThePulleyComesToTheStreet) {
     EXPECT_TRUE(Find("roof kite").GetTransform().IsBelow(Find("quirin").GetTransform())) << "held all the way";
 }
 
-TEST_F(RopesTest, TwoRidesDownTheZipLineLeaveNoHarness) {
+TEST_F(RoofRidesTest, TwoRidesDownTheZipLineLeaveNoHarness) {
     Open("Helipad");
     for (const char* rider : {"quirin", "yuki"}) {
         Put(rider, "handle/straps");
@@ -78,7 +78,7 @@ TEST_F(RopesTest, TwoRidesDownTheZipLineLeaveNoHarness) {
     }
 }
 
-TEST_F(RopesTest, ARideThatIsCutShortLeavesNobodyInTheAir) {
+TEST_F(RoofRidesTest, ARideThatIsCutShortLeavesNobodyInTheAir) {
     Open("Helipad");
     Put("quirin", "handle/straps");
     world->Run(1.5f);
@@ -98,7 +98,7 @@ TEST_F(RopesTest, ARideThatIsCutShortLeavesNobodyInTheAir) {
     EXPECT_NEAR(Find("handle").GetTransform().GetLocalPosition().x, 0, 0.01f);
 }
 
-TEST_F(RopesTest, WithoutItsClipTheZipLineDropsEverybody) {
+TEST_F(RoofRidesTest, WithoutItsClipTheZipLineDropsEverybody) {
     Open("Helipad");
     auto& line = *world->scenes.FindFirst<Kr21ZipLine>();
     line.beltSocket->TryToRemoveAll(false, true);
