@@ -1,4 +1,5 @@
 #include "characters/CharacterController.h"
+#include "touch/Draggable.h"
 #include "travel/Karrow21_Pulley.h"
 #include "travel/Kr21ZipLine.h"
 #include "travel/RideFixture.h"
