@@ -5,6 +5,7 @@
 #include "rooms/RoomSaver.h"
 #include "rooms/sharing/ClonesHandler.h"
 #include "rooms/sharing/Shareable.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {
 
@@ -19,10 +20,12 @@ void IntergameRoomTransferHandler::OnCreate() {
 }
 
 void IntergameRoomTransferHandler::RoomManager_OnRoomLoaded(Room* room) {
-    const Ref<GameObject> arrived = room->GetRoomSaver().LoadShareable(*shareable);
+    Transform* own = GetTransform().GetChild(0);
+    // The power went while they were on their way. An empty one from the other room must not take their place.
+    const bool holdsSomebody = own && own->GetComponentInChildren<Draggable>(Include::Inactive);
+    const Ref<GameObject> arrived = holdsSomebody ? nullptr : room->GetRoomSaver().LoadShareable(*shareable);
     // Whoever came along may have been here already.
     if (arrived) ClonesHandler::HandleClones();
-    Transform* own = GetTransform().GetChild(0);
     if (arrived && arrived->GetTransform().GetChildCount()) {
         if (own) Object::DestroyNow(&own->GetGameObject());
         arrived->GetTransform().SetParent(&GetTransform());

@@ -1,0 +1,157 @@
+#include "travel/lifts/Elevator.h"
+
+#include "engine/tween/TransformTweens.h"
+#include "framework/core/Debug.h"
+#include "framework/sound/SoundManager.h"
+#include "rooms/RoomManager.h"
+#include "touch/Draggable.h"
+#include "touch/sockets/SocketAutoDiscarder.h"
+
+namespace Framework::Custom {
+
+void Elevator::OnCreate() {
+    if (intergameRoomTransferHandler)
+        intergameRoomTransferHandler->OnShareableFound.Add(this,
+                                                           &Elevator::IntergameRoomTransferHandler_OnShareableFound);
+    roomManager = FindManager<RoomManager>();
+    if (roomManager) roomManager->OnLoadingScreenHide.Add(this, &Elevator::ComeBack);
+    if (blockerClickable) blockerClickable->SetActive(false);
+    cabinMovingAudioController = Reserve(cabinMovingSound);
+    doorsOpeningAudioController = Reserve(doorsOpeningSound);
+    arrivedAudioController = Reserve(arrivedSound);
+    if (cabinMovingAudioController) cabinMovingAudioController->SetLoop(true);
+}
+
+AudioController* Elevator::Reserve(const Ref<AudioClip>& clip) {
+    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
+    return sounds ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
+}
+
+void Elevator::OnStart() {
+    if (roomManager && roomManager->GetCurrentRoom()) SetUpButtons(*roomManager->GetCurrentRoom());
+}
+
+void Elevator::SetUpButtons(const Rooms::Room& room) {
+    if (std::exchange(_hasButtons, true)) return;
+    for (size_t i = 0; i < floorButtons.size(); ++i) {
+        const FloorButton& button = floorButtons[i];
+        const bool isHere = button.roomName == room.GetName();
+        if (isHere) currentFloorIndex = static_cast<int32_t>(i);
+        if (button.clickable) {
+            button.clickable->onPointerTap.Add(this, &Elevator::OnButtonTapped);
+            button.clickable->GetGameObject().SetActive(!isHere);
+        }
+        (isHere ? button.ButtonDisabled : button.ButtonEnabled).Invoke();
+    }
+}
+
+// Leaving -------------------------------------------------------------------------------------------------------------
+
+void Elevator::OnButtonTapped(UpInputData data) {
+    if (_ride != Ride::None) return;  // another finger was faster
+    for (size_t i = 0; i < floorButtons.size(); ++i) {
+        if (!floorButtons[i].clickable || data.target != floorButtons[i].clickable.Get()) continue;
+        SetMoving(Ride::Leaving);
+        CloseDoors().OnComplete(this, [this, index = static_cast<int>(i)] { HandleDoorsClosedRoom(index); });
+        return;
+    }
+}
+
+void Elevator::HandleDoorsClosedRoom(int floorButtonIndex) {
+    const bool goesDown = floorButtonIndex < currentFloorIndex;
+    _awayHeight = goesDown ? cabinBottomYPos : cabinTopYPos;
+    StartCabin(_awayHeight, goesDown ? StartedGoingDown : StartedGoingUp);
+    _movement.OnComplete(this, [this, floorButtonIndex] { HandleCabinGoingMovementComplete(floorButtonIndex); });
+}
+
+void Elevator::HandleCabinGoingMovementComplete(int floorButtonIndex) {
+    if (cabinMovingAudioController) cabinMovingAudioController->Stop();
+    Stopped.Invoke();
+    // Still covered, and its riders still in it: they are saved as they are.
+    _ride = Ride::Gone;
+    if (!roomManager) return ComeBack();
+    const FloorButton& floor = floorButtons[floorButtonIndex];
+    Rooms::Room* room = roomManager->FindRoom(floor.roomName);
+    if (!room)
+        roomManager->SaveUnloadAndGoToRoom(floor.roomName, floor.startingPercentage);
+    else if (!roomManager->SaveUnloadAndGoToRoom(room, floor.startingPercentage))
+        ComeBack();
+}
+
+void Elevator::ComeBack() {
+    if (_ride != Ride::Gone) return;
+    ComeFrom(_awayHeight);
+}
+
+// Arriving ------------------------------------------------------------------------------------------------------------
+
+void Elevator::IntergameRoomTransferHandler_OnShareableFound(GameObject* content) {
+    auto* floor = content->GetComponent<Sharing::ElevatorShareable>();
+    if (!floor) {
+        Debug::LogWarning("This script needs an ElevatorShareable in order to function", this);
+        return;
+    }
+    if (roomManager && roomManager->GetCurrentRoom()) SetUpButtons(*roomManager->GetCurrentRoom());
+    const int32_t last = std::exchange(floor->lastFloorIndex, currentFloorIndex);
+    if (last != currentFloorIndex) return ComeFrom(last < currentFloorIndex ? cabinBottomYPos : cabinTopYPos);
+    if (cabinTransform) cabinTransform->SetLocalY(0);
+    SetDoorsToOpenedState();
+    SetMoving(Ride::None);
+    Stopped.Invoke();
+}
+
+void Elevator::ComeFrom(float height) {
+    if (cabinTransform) cabinTransform->SetLocalY(height);
+    SetDoorsToClosedState();
+    SetMoving(Ride::Coming);
+    StartCabin(0, height < 0 ? StartedGoingUp : StartedGoingDown);
+    _movement.OnComplete(this, &Elevator::HandleCabinComingMovementComplete);
+}
+
+void Elevator::HandleCabinComingMovementComplete() {
+    if (cabinMovingAudioController) cabinMovingAudioController->Stop();
+    if (doorsOpeningAudioController) doorsOpeningAudioController->Play();
+    OpenDoors().OnComplete(this, &Elevator::HandleDoorsOpened);
+    Stopped.Invoke();
+}
+
+void Elevator::HandleDoorsOpened() {
+    if (arrivedAudioController) arrivedAudioController->Play();
+    SetMoving(Ride::None);
+}
+
+// Its parts -----------------------------------------------------------------------------------------------------------
+
+void Elevator::StartCabin(float height, const FrameworkEvent& started) {
+    started.Invoke();
+    Transform& cabin = cabinTransform ? *cabinTransform : GetTransform();
+    _movement = TweenLocalY(cabin, height, 0).SetSpeed(cabinMovingSpeed);
+    if (cabinMovingAudioController) cabinMovingAudioController->Play();
+}
+
+Tween Elevator::MoveDoors(float left, float right) {
+    if (rightDoorTransform) TweenLocalX(*rightDoorTransform, right, 0).SetSpeed(doorsMovingSpeed);
+    Transform& leaf = leftDoorTransform ? *leftDoorTransform : GetTransform();
+    return TweenLocalX(leaf, left, 0).SetSpeed(doorsMovingSpeed);
+}
+
+void Elevator::SetDoors(float left, float right) {
+    if (leftDoorTransform) leftDoorTransform->SetLocalX(left);
+    if (rightDoorTransform) rightDoorTransform->SetLocalX(right);
+}
+
+/// Between two floors nobody gets off, also when the room is saved meanwhile. The cabin's content may be another one
+/// than before, so its discarder is looked up each time.
+void Elevator::SetMoving(Ride ride) {
+    _ride = ride;
+    if (blockerClickable) blockerClickable->SetActive(ride != Ride::None);
+    auto* discarder =
+        cabinTransform ? cabinTransform->GetComponentInChildren<SocketAutoDiscarder>(Include::Inactive) : nullptr;
+    if (discarder) discarder->ShouldDiscard(ride == Ride::None);
+}
+
+bool Elevator::IsKeeping(const Draggable& thing) const {
+    return _ride != Ride::None && cabinTransform && thing.GetTransform().IsBelow(*cabinTransform);
+}
+
+}  // namespace Framework::Custom

@@ -1,0 +1,129 @@
+#include "travel/lifts/GondolaLift.h"
+
+#include "characters/CharacterController.h"
+#include "engine/tween/TransformTweens.h"
+#include "framework/sound/SoundManager.h"
+#include "online/games/AppManager.h"
+#include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
+
+namespace Framework::Custom {
+namespace {
+
+constexpr float kSecondsOfView = 10;
+
+}  // namespace
+
+void GondolaLift::OnStart() {
+    soundManager = FindManager<SoundManager>();
+    managerRunner = ManagerRunner::FindManagerRunner();
+    if (managerRunner) {
+        managerRunner->FillManager(roomManager);
+        managerRunner->FillManager(saveManager);
+        managerRunner->FillManager(appManager);
+    }
+    if (roomManager) {
+        roomManager->OnRoomBeforeSave.Add(this, &GondolaLift::RoomManager_OnRoomBeforeSave);
+        roomManager->OnLoadingScreenHide.Add(this, &GondolaLift::StayHere);
+    }
+    ResetCabin();
+    if (!soundManager || !workingSoundAudioClip) return;
+    workingAudioController = soundManager->Allocate(workingSoundAudioClip.Get(), false, true, &GetTransform());
+    if (workingAudioController) workingAudioController->SetLoop(true);
+}
+
+void GondolaLift::SetBlocking(bool isBlocking) {
+    if (blockerClickable && blockerClickable->clickableCollider)
+        blockerClickable->clickableCollider->SetEnabled(isBlocking);
+}
+
+void GondolaLift::OpenCabin() {
+    if (doorAnimator) doorAnimator->Execute();
+    SetBlocking(false);
+}
+
+void GondolaLift::ResetCabin() {
+    OnReset.Invoke();
+    KillTweens(GetTransform());
+    GetTransform().SetLocalPosition({});
+    GetTransform().SetLocalScale(Vector3::one);
+    SetBlocking(false);
+    if (!std::exchange(_isRiding, false)) return;
+    if (workingAudioController) workingAudioController->Stop();
+    if (!roomManager || !roomManager->GetCurrentRoom()) return;
+    // The view comes down again: nobody could move it from up there.
+    auto& view = roomManager->GetGameCameraController();
+    if (view.IsCameraTweening()) view.StopTweenCamera();
+    view.FreeMoveCamera(view.GetWorldPosition().x, _viewBefore.y);
+    roomManager->GetCurrentRoom()->enableVerticalSlide = false;
+}
+
+void GondolaLift::StartMovingFrontCabin() {
+    if (_isRiding) return;
+    _isRiding = true;
+    SetBlocking(true);
+    Transform& cabin = GetTransform();
+    const Vector2 end = frontCabineEndLocalPosition;
+    const Vector2 endInWorld = cabin.TransformPoint(end);
+    TweenLocalX(cabin, end.x, animationDuration).SetEase(Ease::SineIn);
+    TweenLocalY(cabin, end.y, animationDuration).SetEase(frontCabinMovementCurve);
+    TweenScale(cabin, cabinEndScaleValue, animationDuration)
+        .SetEase(frontCabinMovementCurve)
+        .OnComplete(this, &GondolaLift::HandleTweenComplete);
+    if (workingAudioController) workingAudioController->Play();
+    if (!roomManager || !roomManager->GetCurrentRoom()) return;
+    using View = Rooms::MainCameraController;
+    View& view = roomManager->GetGameCameraController();
+    _viewBefore = view.GetWorldPosition();
+    view.MoveCamera(cabin.GetPosition().x, View::Events::Send);
+    roomManager->GetCurrentRoom()->enableVerticalSlide = true;
+    cameraTween = view.TweenCamera(endInWorld.x, endInWorld.y, View::Events::Send, kSecondsOfView)
+                      .SetEase(frontCabinMovementCurve);
+}
+
+void GondolaLift::HandleTweenComplete() {
+    if (workingAudioController) workingAudioController->Stop();
+    doNotDiscardCharacters = true;
+    if (!roomManager) return;
+    if (!appManager || appManager->IsActiveGame(TARWICK_GAME_ID)) {
+        if (Rooms::Room* room = roomManager->FindRoom(goToRoomName)) {
+            if (!roomManager->SaveUnloadAndGoToRoom(room, 1)) StayHere();
+        } else {
+            roomManager->SaveUnloadAndGoToRoom(goToRoomName, 1);
+        }
+        return;
+    }
+    if (saveManager) saveManager->SetGoToRoomNameJSON(goToRoomName);
+    if (appManager->OpenApp(TARWICK_GAME_ID)) return;
+    // Nobody may find a request that was not answered.
+    if (saveManager) saveManager->SetGoToRoomNameJSON("");
+    StayHere();
+}
+
+void GondolaLift::StayHere() {
+    if (!std::exchange(doNotDiscardCharacters, false)) return;
+    ResetCabin();
+    LetRidersOut();
+}
+
+void GondolaLift::LetRidersOut() {
+    for (auto* rider : GetGameObject().GetComponentsInChildren<CharacterController>(Include::Inactive)) {
+        auto* handler = rider->GetComponent<DraggableSocketHandler>();
+        // Whom a rider carries stays in those arms.
+        if (!handler || !handler->InSocket() || handler->GetCurrentSocket()->GetComponentInParent<CharacterController>())
+            continue;
+        handler->DiscardFromCurrentSocket(true);
+        rider->GetTransform().SetLocalScale(Vector3::one);
+    }
+}
+
+void GondolaLift::RoomManager_OnRoomBeforeSave(Rooms::Room*) {
+    ResetCabin();
+    if (!doNotDiscardCharacters) LetRidersOut();
+}
+
+bool GondolaLift::IsKeeping(const Draggable& thing) const {
+    return _isRiding && thing.GetTransform().IsBelow(GetTransform());
+}
+
+}  // namespace Framework::Custom
