@@ -14,7 +14,10 @@ void Elevator::OnCreate() {
         intergameRoomTransferHandler->OnShareableFound.Add(this,
                                                            &Elevator::IntergameRoomTransferHandler_OnShareableFound);
     roomManager = FindManager<RoomManager>();
-    if (roomManager) roomManager->OnLoadingScreenHide.Add(this, &Elevator::ComeBack);
+    if (roomManager) {
+        roomManager->OnLoadingScreenHide.Add(this, &Elevator::ComeBack);
+        roomManager->OnRoomBeforeSave.Add(this, &Elevator::RoomManager_OnRoomBeforeSave);
+    }
     if (blockerClickable) blockerClickable->SetActive(false);
     cabinMovingAudioController = Reserve(cabinMovingSound);
     doorsOpeningAudioController = Reserve(doorsOpeningSound);
@@ -83,6 +86,17 @@ void Elevator::ComeBack() {
     ComeFrom(_awayHeight);
 }
 
+/// The child goes elsewhere while the cabin moves: its riders get off on this floor.
+void Elevator::RoomManager_OnRoomBeforeSave(Rooms::Room*) {
+    if (_ride == Ride::None || _ride == Ride::Gone || !roomManager->GetNextRoom()) return;
+    for (const Ref<Transform>& part : {cabinTransform, leftDoorTransform, rightDoorTransform})
+        if (part) KillTweens(*part);
+    if (cabinTransform) cabinTransform->SetLocalY(0);
+    SetDoorsToOpenedState();
+    SetMoving(Ride::None);
+    if (SocketAutoDiscarder* discarder = FindDiscarder()) discarder->DiscardItems();
+}
+
 // Arriving ------------------------------------------------------------------------------------------------------------
 
 void Elevator::IntergameRoomTransferHandler_OnShareableFound(GameObject* content) {
@@ -140,14 +154,16 @@ void Elevator::SetDoors(float left, float right) {
     if (rightDoorTransform) rightDoorTransform->SetLocalX(right);
 }
 
-/// Between two floors nobody gets off, also when the room is saved meanwhile. The cabin's content may be another one
-/// than before, so its discarder is looked up each time.
+/// The cabin's content may be another one than before.
+SocketAutoDiscarder* Elevator::FindDiscarder() const {
+    return cabinTransform ? cabinTransform->GetComponentInChildren<SocketAutoDiscarder>(Include::Inactive) : nullptr;
+}
+
+/// Between two floors nobody gets off, also when the tablet is put aside meanwhile.
 void Elevator::SetMoving(Ride ride) {
     _ride = ride;
     if (blockerClickable) blockerClickable->SetActive(ride != Ride::None);
-    auto* discarder =
-        cabinTransform ? cabinTransform->GetComponentInChildren<SocketAutoDiscarder>(Include::Inactive) : nullptr;
-    if (discarder) discarder->ShouldDiscard(ride == Ride::None);
+    if (SocketAutoDiscarder* discarder = FindDiscarder()) discarder->ShouldDiscard(ride == Ride::None);
 }
 
 bool Elevator::IsKeeping(const Draggable& thing) const {

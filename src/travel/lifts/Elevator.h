@@ -7,6 +7,10 @@
 #include "touch/Clickable.h"
 #include "touch/IKeepThings.h"
 
+namespace Framework::Core {
+class SocketAutoDiscarder;
+}
+
 namespace Framework::Custom {
 
 /// A lift whose floors are rooms. Each of them has one of its own, and all share what is in the cabin: a tap on a floor's
@@ -63,6 +67,7 @@ private:
     void HandleCabinGoingMovementComplete(int floorButtonIndex);
     /// The child has stayed in this room.
     void ComeBack();
+    void RoomManager_OnRoomBeforeSave(Rooms::Room* room);
 
     void IntergameRoomTransferHandler_OnShareableFound(GameObject* content);
     void ComeFrom(float height);
@@ -75,6 +80,7 @@ private:
     void SetDoors(float left, float right);
     void StartCabin(float height, const FrameworkEvent& started);
     void SetMoving(Ride ride);
+    SocketAutoDiscarder* FindDiscarder() const;
     AudioController* Reserve(const Ref<AudioClip>& clip);
 
     Ref<RoomManager> roomManager;

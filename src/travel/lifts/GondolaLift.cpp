@@ -1,11 +1,12 @@
 #include "travel/lifts/GondolaLift.h"
 
-#include "characters/CharacterController.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/sound/SoundManager.h"
 #include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
+#include "touch/Draggable.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Custom {
 namespace {
@@ -48,14 +49,15 @@ void GondolaLift::ResetCabin() {
     GetTransform().SetLocalPosition({});
     GetTransform().SetLocalScale(Vector3::one);
     SetBlocking(false);
+    Rooms::Room* room = roomManager ? roomManager->GetCurrentRoom() : nullptr;
+    if (room) room->enableVerticalSlide = false;
     if (!std::exchange(_isRiding, false)) return;
     if (workingAudioController) workingAudioController->Stop();
-    if (!roomManager || !roomManager->GetCurrentRoom()) return;
+    if (!room) return;
     // The view comes down again: nobody could move it from up there.
     auto& view = roomManager->GetGameCameraController();
     if (view.IsCameraTweening()) view.StopTweenCamera();
-    view.FreeMoveCamera(view.GetWorldPosition().x, _viewBefore.y);
-    roomManager->GetCurrentRoom()->enableVerticalSlide = false;
+    view.FreeMoveCamera(view.GetWorldPosition().x, _heightBefore);
 }
 
 void GondolaLift::StartMovingFrontCabin() {
@@ -74,7 +76,7 @@ void GondolaLift::StartMovingFrontCabin() {
     if (!roomManager || !roomManager->GetCurrentRoom()) return;
     using View = Rooms::MainCameraController;
     View& view = roomManager->GetGameCameraController();
-    _viewBefore = view.GetWorldPosition();
+    _heightBefore = view.GetWorldPosition().y;
     view.MoveCamera(cabin.GetPosition().x, View::Events::Send);
     roomManager->GetCurrentRoom()->enableVerticalSlide = true;
     cameraTween = view.TweenCamera(endInWorld.x, endInWorld.y, View::Events::Send, kSecondsOfView)
@@ -106,13 +108,12 @@ void GondolaLift::StayHere() {
     LetRidersOut();
 }
 
+/// People and animals. What they wear and carry goes with them.
 void GondolaLift::LetRidersOut() {
-    for (auto* rider : GetGameObject().GetComponentsInChildren<CharacterController>(Include::Inactive)) {
-        auto* handler = rider->GetComponent<DraggableSocketHandler>();
-        // Whom a rider carries stays in those arms.
-        if (!handler || !handler->InSocket() || handler->GetCurrentSocket()->GetComponentInParent<CharacterController>())
-            continue;
-        handler->DiscardFromCurrentSocket(true);
+    for (auto* rider : GetGameObject().GetComponentsInChildren<DraggableSocketHandler>(Include::Inactive)) {
+        const Socket* seat = rider->GetCurrentSocket();
+        if (!seat || seat->GetComponentInParent<Draggable>(Include::Inactive)) continue;
+        rider->DiscardFromCurrentSocket(true);
         rider->GetTransform().SetLocalScale(Vector3::one);
     }
 }

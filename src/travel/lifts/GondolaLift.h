@@ -63,7 +63,7 @@ private:
     bool doNotDiscardCharacters = false;
     bool _isRiding = false;
     Tween cameraTween;
-    Vector2 _viewBefore;
+    float _heightBefore = 0;  // of the view
 };
 
 }  // namespace Framework::Custom

@@ -97,7 +97,13 @@ TEST_F(ElevatorTest, TakesItsRiderUpAndDown) {
     EXPECT_GT(GetHeight(town), 4);
     town.world.Run(4);
     EXPECT_EQ(WhereIsTheRider(town), "place");
-    // By another way nobody stays in it.
+    // By another way nobody stays in it, neither at rest nor on the way.
+    town.Enter(*town.pond);
+    town.Enter(*town.street);
+    EXPECT_EQ(WhereIsTheRider(town), "out");
+    GetIn(town);
+    Tap(town, "Kitchen");
+    town.world.Run(1.5f);
     town.Enter(*town.pond);
     town.Enter(*town.street);
     EXPECT_EQ(WhereIsTheRider(town), "out");
