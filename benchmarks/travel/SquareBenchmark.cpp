@@ -1,4 +1,4 @@
-// The square with all that moves there, and what its garage costs: it saves the room when cars come and go.
+// The square with all that moves there, and what its garage costs: it saves the room when a car is called.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -88,7 +88,7 @@ void OpenSquare(benchmark::State& state) {
 }
 BENCHMARK(OpenSquare)->Unit(benchmark::kMillisecond);
 
-/// The longest frame between the tap and the car on the lift: in it the room is saved, and the car made.
+/// The longest frame between the tap and the car on the lift: in it the room is saved, and the car made anew.
 void CallCar(benchmark::State& state) {
     Square square;
     for (auto _ : state) {

@@ -4,7 +4,6 @@
 #include "engine/graphics/SortingGroup.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/ComeToRest.h"
-#include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/saving/SaveManager.h"
 #include "rules/actions/ActionSpriteTint.h"
@@ -76,15 +75,6 @@ void CarService::RoomManager_OnSimpleUnfocusFocus() {
     SetPreviewsPaintable(false);
 }
 
-/// The cars' own files are written with the room.
-void CarService::SaveRoom() {
-    Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
-    const auto* saves = FindManager<SaveManager>();
-    if (!room || !room->IsLoaded() || !saves || !saves->saveEnabled) return;
-    BringEverythingToRest();
-    Guarded(this, "The garage could not save the room", [&] { room->GetRoomSaver().Save(room->GetSaveScene()); });
-}
-
 // In ------------------------------------------------------------------------------------------------------------------
 
 void CarService::HandScanButton_onPointerTap() {
@@ -111,6 +101,16 @@ void CarService::DriveCarToExitAction_OnExecuteEnd() {
     if (!std::exchange(carWasCalled, false)) return;
     if (_phoneSystemManager) _phoneSystemManager->EndActiveTask();
     SendVehicleToBeServiced();
+}
+
+/// The one that comes in is made from its own file, which is written with the room. So is what other rooms have of the cars:
+/// each of them is in one place only.
+void CarService::SaveRoom() {
+    const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
+    const auto* saves = FindManager<SaveManager>();
+    if (!room || !room->IsLoaded() || !saves || !saves->saveEnabled) return;
+    BringEverythingToRest();
+    Guarded(this, "The garage could not save the room", [&] { room->GetRoomSaver().Save(room->GetSaveScene()); });
 }
 
 void CarService::SendVehicleToBeServiced() {

@@ -64,13 +64,11 @@ public:
     std::vector<Ref<Sprite>> spriteIssues;
     /// Plays "Scan", "Polish", "Mix" and "stop".
     Ref<Animator> carAnimator;
-    Ref<GameObject> carPreviewToLoadGameObject;
     std::vector<Ref<GameObject>> previewVehicles;  // none where a car is missing
     Ref<ParticleSystemEntity> carWipeShineEntity;
     Ref<Actions::ActionGameObjectActivator> chargerSequenceGameObjectActivator;
     std::vector<Ref<Socket>> pumpSockets;
     std::vector<CarProperties> previewCarsPropertiesList;
-    Ref<GameObject> WheelsPickerGameObject;
     /// The car that was called is still driving out of the strip.
     bool carWasCalled = false;
 
@@ -102,12 +100,12 @@ private:
     void ShowWheels(const GameObject& car, int32_t spriteIndex) const;
     const GameObject* GetSlot(int32_t car) const;
     CarProperties* GetShownCar();
-    void SaveRoom();
 
     // The car in the garage
     void HandScanButton_onPointerTap();
     void DriveCarToExitAction_OnExecuteEnd();
     void SendVehicleToBeServiced();
+    void SaveRoom();
     void PrepareCar();
     void SetSortingOrder();
     void SetCarYPosition();

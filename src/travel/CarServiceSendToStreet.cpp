@@ -93,10 +93,12 @@ void CarServiceSendToStreet::RoomManager_OnRoomBeforeSave() {
     _vehicleIsLeavingGarage = false;
 }
 
-/// A car that has left belongs to the street, which has it from the shared folder.
+/// A car that has left belongs to the street, which has it from the shared folder. It is still here where the game ended on
+/// the way there.
 void CarServiceSendToStreet::RoomManager_OnRoomLoaded() {
-    if (_garageVehicleTask && _garageVehicleTask->GetVehicleState() == GarageVehicleTask::State::Cancel)
-        Object::DestroyNow(&_garageVehicleTask->GetGameObject());
+    if (!_garageVehicleTask || _garageVehicleTask->GetVehicleState() != GarageVehicleTask::State::Cancel) return;
+    _garageVehicleTask->DiscardSockets();
+    Object::DestroyNow(&_garageVehicleTask->GetGameObject());
 }
 
 }  // namespace Framework::Custom

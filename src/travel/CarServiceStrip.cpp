@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "rooms/RoomSaver.h"
+#include "rooms/sharing/ClonesHandler.h"
 #include "travel/CarParts.h"
 #include "travel/CarService.h"
 
@@ -22,10 +23,10 @@ Color GetRandomCarColor() {
 
 void CarService::LoadPreviewCars() {
     if (!_roomManager || !_roomManager->GetCurrentRoom()) return;
-    SaveRoom();
     DestroyPreviews();
     for (const Ref<ShareableTag>& tag : carsShareableTags)
         previewVehicles.emplace_back(tag ? LoadPreview(*tag) : nullptr);
+    Sharing::ClonesHandler::HandleClones();
     if (std::ranges::any_of(previewVehicles, [](const Ref<GameObject>& car) { return bool(car); }))
         CallLater(&CarService::PlaceCarsInScrollable, kSecondsBeforeCarsStand);
 }
@@ -41,7 +42,8 @@ GameObject* CarService::LoadPreview(const ShareableTag& tag) const {
     if (auto* vehicle = car->GetComponent<GarageVehicleTask>()) {
         vehicle->CloseDoors();
         vehicle->OverrideVehicleState(GarageVehicleTask::State::Start);
-        // Whoever sat in it would be gone with it.
+        // Whoever was on the way to the street when the game ended gets off, and nobody gets in.
+        vehicle->DiscardSockets();
         vehicle->DisableChairSocketColliders();
     }
     std::string name = car->GetName();

@@ -103,7 +103,14 @@ void FakeShuttleBus::EmptyTrunk() {
         if (!place) continue;
         for (const Ref<SocketHandlerBase>& item : std::vector(place->GetElements())) {
             if (!item || !item->DiscardFromCurrentSocket(true)) continue;
-            if (auto* body = item->GetComponent<Rigidbody2D>()) body->AddImpulse(kLuggageThrow);
+            const auto* thing = item->GetComponent<Draggable>();
+            if (thing && thing->ignoreGravity) {
+                // It would hover in the boot and leave with it.
+                item->GetTransform().SetParent(nullptr);
+                TweenX(item->GetTransform(), item->GetTransform().GetPosition().x + kLuggageThrow.x / 2, 1);
+            } else if (auto* body = item->GetComponent<Rigidbody2D>()) {
+                body->AddImpulse(kLuggageThrow);
+            }
         }
     }
 }

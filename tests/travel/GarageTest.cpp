@@ -1,3 +1,4 @@
+#include "characters/CharacterController.h"
 #include "engine/content/Resources.h"
 #include "lighting/FlatLightStatic.h"
 #include "phone/PhoneFixture.h"
@@ -138,6 +139,38 @@ TEST_F(GarageTest, NothingIsLostInTheMiddle) {
     GoToGarage();
     EXPECT_EQ(CountCars(), 3u);
     EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
+}
+
+TEST_F(GarageTest, GuestsComeAlongToTheStreet) {
+    const auto countRafael = [&] {
+        const Scene room = Framework::Core::FindManager<RoomManager>()->GetCurrentRoom()->GetSaveScene();
+        return std::ranges::count_if(SceneManager::FindAllIn<CharacterController>(room, Include::Inactive),
+                                     [](const auto* person) { return person->GetName() == "rafael"; });
+    };
+    for (const bool isKilled : {true, false}) {
+        GarageVehicleTask* car = CallCar();
+        ASSERT_TRUE(car);
+        ASSERT_TRUE(car->sockets.front()->TryToReceive(Find("rafael")));
+        world->Run(0.5f);
+        Arrive([&] { Tap("send"); });
+        world->Run(3);
+        car = Find<GarageVehicleTask>();
+        ASSERT_TRUE(car && Find("rafael"));
+        EXPECT_TRUE(Find("rafael")->GetTransform().IsBelow(car->GetTransform()));
+        if (isKilled) {  // before the street knows of him
+            world.reset();
+            device.reset();
+            device = std::make_unique<DesktopDevice>(folder.path);
+            world = std::make_unique<TestWorld>();
+            OpenTown(*world, "MainMenu");
+        }
+        GoToGarage();
+        EXPECT_EQ(CountCars(), 3u);
+        EXPECT_EQ(countRafael(), isKilled ? 1 : 0);
+        if (isKilled) EXPECT_FALSE(Find("rafael")->GetComponentInParent<GarageVehicleTask>());
+    }
+    GoTo("Entrance");
+    EXPECT_EQ(countRafael(), 1);
 }
 
 TEST_F(GarageTest, CarThatCannotComeGivesWayToOthers) {

@@ -90,3 +90,22 @@ TEST_F(ShuttleTest, WaitsWithLuggageAlone) {
     world->Run(4);
     EXPECT_GT(GetBusX(), 25);
 }
+
+TEST_F(ShuttleTest, LeavesThePlaygroundWithAllThatIsInIt) {
+    const auto put = [&](const std::string& name, const std::string& place) {
+        ASSERT_TRUE(Find("shuttle")->GetTransform().FindChild(place)->GetComponent<Socket>()->TryToReceive(Find(name)));
+        world->Run(0.5f);
+    };
+    put("samira", "seat");
+    put("kite", "inside the boot");
+    Arrive([&] {
+        Find("shuttle trip")->GetComponent<Clickable>()->PointerDown({}, 0, 0);
+        world->Run(4.5f);
+    });
+    EXPECT_EQ(PlaceOf("samira"), "rear seat");
+    EXPECT_EQ(PlaceOf("kite"), "inside the boot");
+    world->Run(5);
+    EXPECT_EQ(PlaceOf("samira"), "rear seat");
+    EXPECT_EQ(PlaceOf("kite"), "out");
+    EXPECT_FALSE(Find("kite")->GetComponentInParent<FakeShuttleBus>()) << "though it hovers";
+}

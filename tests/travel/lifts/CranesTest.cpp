@@ -4,12 +4,14 @@
 #include "travel/lifts/CraneRopeHandler.h"
 #include "travel/lifts/Karrow1RopeHandler.h"
 
+using namespace Framework::Core;
+using namespace Framework::Core::Managers;
 using namespace Framework::Custom;
 
 /// The town's own crane and basket.
-class RopesTest : public PeopleFixture {
+class CranesTest : public PeopleFixture {
 protected:
-    RopesTest() { AddManager(*Resources::Get().Load<SoundManager>("SoundManager")); }
+    CranesTest() { AddManager(*Resources::Get().Load<SoundManager>("SoundManager")); }
 
     template <class T>
     T& SpawnGadget(const char* name) {
@@ -19,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(RopesTest, CraneGoesDownAndUpNotchByNotch) {
+TEST_F(CranesTest, CraneGoesDownAndUpNotchByNotch) {
     auto& crane = SpawnGadget<CraneRopeHandler>("crane");
     const float steps[] = {28, 28, 28, 41.5f, -41.5f, -28};
     float length = crane.rope->GetLocalScale().y;
@@ -40,7 +42,7 @@ TEST_F(RopesTest, CraneGoesDownAndUpNotchByNotch) {
     EXPECT_EQ(crane.position, 2);
 }
 
-TEST_F(RopesTest, HarnessFitsItsRider) {
+TEST_F(CranesTest, HarnessFitsItsRider) {
     auto& crane = SpawnGadget<CraneRopeHandler>("crane");
     for (const auto& [name, size] : {std::pair("lasse", 0.75f), std::pair("karim", 1.f)}) {
         auto& rider = Spawn(name, {4, 1});
@@ -55,7 +57,7 @@ TEST_F(RopesTest, HarnessFitsItsRider) {
     }
 }
 
-TEST_F(RopesTest, BasketFollowsTheCrank) {
+TEST_F(CranesTest, BasketFollowsTheCrank) {
     auto& hoist = SpawnGadget<Karrow1RopeHandler>("hoist");
     const Vector2 crank = hoist.lever->GetPosition();
     float angle = 0;
