@@ -92,8 +92,10 @@ void PhoneSystemManager::StartNextJsonTask() {
     while (const auto next = records.GetNextTaskForCurrentGame()) {
         if (FindVehicle(next->taskId) || IsTaskOnDisk(next->taskId)) {
             const auto* apps = FindManager<AppManager>();
-            if (CurrentlyStartedTask && apps)
-                CurrentlyStartedTask->Execute(apps->GetGameIdFromIdentifier(GetOwnBundle()));
+            if (IShareableTask* running = CurrentlyStartedTask.Get(); running && apps) {
+                CancelActiveTask();
+                running->Execute(apps->GetGameIdFromIdentifier(GetOwnBundle()));
+            }
             if (StartTask(next->taskId, next->bundleId)) return;
         }
         records.EndShareableTask(next->taskId, next->bundleId);
@@ -109,6 +111,7 @@ void PhoneSystemManager::CheckForQueuedTasks() {
 }
 
 void PhoneSystemManager::StartWhatWaits() {
+    if (CurrentlyStartedTask && !GetActiveVehicle()) return;  // a game goes on
     if (HasScheduledTask()) StartNextJsonTask();
     if (!CurrentlyStartedTask) CheckForQueuedTasks();
 }

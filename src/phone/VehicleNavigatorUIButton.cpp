@@ -99,7 +99,11 @@ void VehicleNavigatorUIButton::Cancel() {
 
 void VehicleNavigatorUIButton::VehicleEnded(ShareableVehicleTaskBase* vehicle) {
     vehicle->OnTaskEnded.Remove(this, &VehicleNavigatorUIButton::VehicleEnded);
-    if (auto* manager = FindManager<PhoneSystemManager>()) manager->EnablePhoneButton();
+    auto* manager = FindManager<PhoneSystemManager>();
+    // The next one may be there already.
+    const ShareableVehicleTask* active = manager ? manager->GetActiveVehicle() : nullptr;
+    if (active && active != vehicle) return;
+    if (manager) manager->EnablePhoneButton();
     Hide();
 }
 

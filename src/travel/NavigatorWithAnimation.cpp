@@ -81,6 +81,7 @@ void NavigatorWithAnimation::EndTrip() {
     }
     CancelCalls();
     if (travelAnimator) travelAnimator->Play("Stop");
+    BeginIdleLoop();
 }
 
 void NavigatorWithAnimation::RoomManager_OnRoomBeforeSave(Rooms::Room*) {

@@ -4,6 +4,7 @@
 #include "menus/MenuManager.h"
 #include "online/games/AppManager.h"
 #include "rooms/navigation/RoomNavigator.h"
+#include "touch/IKeepThings.h"
 #include "touch/sockets/Socket.h"
 
 namespace Framework::Custom {

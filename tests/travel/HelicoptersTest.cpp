@@ -48,6 +48,7 @@ TEST_F(HelicoptersTest, TheBigOneFliesRoundsAndLandsWithItsPilot) {
     // By itself it comes back later.
     Tap("start lever");
     world->Run(12);
+    PutAsideForAMoment();
     EXPECT_FALSE(IsOnPad());
     world->Run(25);
     EXPECT_TRUE(IsOnPad());

@@ -3,6 +3,7 @@
 #include "characters/CharacterController.h"
 #include "engine/graphics/Camera.h"
 #include "framework/core/SocketTagValues.h"
+#include "touch/Draggable.h"
 #include "travel/RideFixture.h"
 
 using namespace Framework::Core;

@@ -3,6 +3,7 @@
 #include "characters/CharacterController.h"
 #include "framework/core/SocketTagValues.h"
 #include "parts/Limbs.h"
+#include "touch/Draggable.h"
 #include "travel/RideFixture.h"
 
 using namespace Framework::Core;
@@ -53,4 +54,19 @@ TEST_F(SkateboardTest, TheRiderTurnsWithTheBoardAndABoardInAHandHasNoDeck) {
     EXPECT_FALSE(deck->IsEnabled());
     board.GetComponent<SocketHandlerBase>()->DiscardFromCurrentSocket(true);
     EXPECT_TRUE(deck->IsEnabled());
+}
+
+TEST_F(SkateboardTest, WhatRollsToTheEndOfTheRoomUnseenStaysThere) {
+    Open("Square");
+    for (const char* name : {"fast skateboard", "racing car"}) {
+        auto& thing = *Find(name).GetComponent<Draggable>();
+        thing.GetTransform().SetPosition({19.5f, 2});
+        thing.GetComponent<DraggableSlideOnCollider>()->FlipX();  // to the right
+        thing.BeginFall();
+        world->Run(3);
+        const Vector2 place = thing.GetTransform().GetPosition();
+        EXPECT_LT(place.y, 0.5f) << name;
+        world->Run(2.3f);
+        EXPECT_LT(Distance(place, Vector2(thing.GetTransform().GetPosition())), 0.01f) << name;
+    }
 }

@@ -94,12 +94,19 @@ void ShareableVehicleTask::Tweener_ExecuteTaskComplete() {
 }
 
 void ShareableVehicleTask::StartLeaveTheSceneProcess() {
+    CancelCalls(&ShareableVehicleTaskBase::LeaveScene);
+    if (CloseDrawer())
+        CallLater(&ShareableVehicleTaskBase::LeaveScene, WAIT_IF_CHAR_MENU_OPENED);
+    else
+        LeaveScene();
+}
+
+bool ShareableVehicleTask::CloseDrawer() {
     auto* menus = FindManager<MenuManager>();
     auto* drawer = menus ? Cast<MenuCharacter>(menus->GetMenuCharacter()) : nullptr;
-    if (!drawer || !drawer->isOpen) return LeaveScene();
+    if (!drawer || !drawer->isOpen) return false;
     drawer->Hide(-1, true);
-    CancelCalls(&ShareableVehicleTaskBase::LeaveScene);
-    CallLater(&ShareableVehicleTaskBase::LeaveScene, WAIT_IF_CHAR_MENU_OPENED);
+    return true;
 }
 
 void ShareableVehicleTask::GoToEndPosition(int32_t newGameId) {

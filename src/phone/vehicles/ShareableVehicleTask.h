@@ -44,6 +44,8 @@ protected:
     /// The same without the view, for those who leave on either side.
     void DriveOut(float gotoX);
     void StopVehicleTween() { taskTween.Kill(); }
+    /// The people's drawer. False if it was not open.
+    static bool CloseDrawer();
     /// Who comes with the vehicle is not in the street as well.
     void DestroyDuplicateCharacters();
 

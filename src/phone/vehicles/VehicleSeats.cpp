@@ -4,13 +4,17 @@
 #include "characters/drawer/MenuCharacter.h"
 #include "framework/core/Debug.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "framework/input/InputManager.h"
 #include "menus/MenuManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/sharing/Shareable.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom::VehicleSeats {
 namespace {
+
+constexpr float kPlaceAtEdge = 0.5f;  // for somebody to stand there
 
 bool IsCalled(const CharacterController& character, const CharacterTag& tag) {
     const auto* shareable = character.GetComponent<Shareable>();
@@ -35,12 +39,36 @@ void SetOpen(const Seats& seats, bool isOpen) {
         if (seat && seat->zone && seat->zone->zoneCollider) seat->zone->zoneCollider->SetEnabled(isOpen);
 }
 
+void SetInReach(const Seats& seats, bool isInReach) {
+    SetOpen(seats, isInReach);
+    for (const Ref<Socket>& seat : seats) {
+        if (!seat) continue;
+        if (isInReach)
+            seat->EnableAllElements();
+        else
+            seat->DisableAllElements();
+    }
+}
+
 void Empty(const Seats& seats) {
     for (const Ref<Socket>& seat : seats) {
         if (!seat || !seat->GetComponentInChildren<CharacterController>(Include::Inactive)) continue;
         SetOpen({seat}, true);
-        seat->TryToRemoveAll(true, true);
+        LetOut(*seat);
     }
+}
+
+void LetOut(Socket& seat) {
+    seat.EnableAllElements();
+    const auto* rooms = FindManager<RoomManager>();
+    if (const Room* room = rooms ? rooms->GetCurrentRoom() : nullptr)
+        for (const auto& rider : seat.GetElements()) {
+            if (!rider) continue;
+            const float x = rider->GetTransform().GetPosition().x;
+            const float inside = std::max(std::min(x, room->RightLimit - kPlaceAtEdge), room->LeftLimit + kPlaceAtEdge);
+            if (inside != x) rider->GetTransform().SetX(inside);
+        }
+    seat.TryToRemoveAll(true, true);
 }
 
 CharacterController* FindCharacter(const CharacterTag* tag) {
@@ -60,22 +88,29 @@ bool IsHolding(Socket& seat, const CharacterTag* tag) {
     return tag && character && IsCalled(*character, *tag);
 }
 
+bool Put(CharacterController& character, Socket& seat) {
+    auto* item = character.GetComponent<SocketHandlerBase>();
+    if (!item) return false;
+    character.GetGameObject().SetActive(true);
+    if (auto* thing = character.GetComponent<Draggable>()) {  // a finger may hold them
+        thing->PointerUp({}, 0, 0, true);
+        if (auto* input = FindManager<InputManager>()) input->DropInput(thing);
+    }
+    item->DiscardFromCurrentSocket(true);
+    const Vector3 place = seat.GetTransform().GetPosition();
+    character.GetTransform().SetPosition({place.x, place.y, character.GetTransform().GetPosition().z});
+    const auto atOnce = ReceivingSetting::DisableTweens();
+    if (!seat.TryToReceive(item, nullptr, nullptr, &atOnce)) return false;
+    character.GetTransform().SetLocalScale(Vector3::one);  // as large as the vehicle's other guests
+    return true;
+}
+
 bool Seat(const Component& vehicle, Socket* seat, const CharacterTag* tag) {
     if (seat && IsHolding(*seat, tag)) return true;
     CharacterController* character = seat && seat->GetCount() == 0 ? FindCharacter(tag) : nullptr;
-    auto* item = character ? character->GetComponent<SocketHandlerBase>() : nullptr;
-    if (!item) {
-        Debug::LogWarning("Simple vehicle can not load character " + (tag ? tag->GetName() : std::string()), &vehicle);
-        return false;
-    }
-    character->GetGameObject().SetActive(true);
-    item->DiscardFromCurrentSocket(true);
-    const Vector3 place = vehicle.GetTransform().GetPosition();
-    character->GetTransform().SetPosition({place.x, place.y, character->GetTransform().GetPosition().z});
-    const auto atOnce = ReceivingSetting::DisableTweens();
-    if (!seat->TryToReceive(item, nullptr, nullptr, &atOnce)) return false;
-    character->GetTransform().SetLocalScale(Vector3::one);  // as large as the vehicle's other guests
-    return true;
+    if (character) return Put(*character, *seat);
+    Debug::LogWarning("Simple vehicle can not load character " + (tag ? tag->GetName() : std::string()), &vehicle);
+    return false;
 }
 
 }  // namespace Framework::Custom::VehicleSeats

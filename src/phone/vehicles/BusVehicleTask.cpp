@@ -1,0 +1,77 @@
+#include "phone/vehicles/BusVehicleTask.h"
+
+#include "engine/graphics/Camera.h"
+#include "framework/sound/SoundManager.h"
+#include "menus/MenuManager.h"
+#include "phone/vehicles/IStreetBusMap.h"
+#include "phone/vehicles/VehicleSeats.h"
+
+namespace Framework::Custom {
+
+void BusVehicleTask::Execute(int32_t newGameId) {
+    auto* menus = FindManager<MenuManager>();
+    if (MenuCharacterBase* drawer = menus ? menus->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
+    if (const auto* stop = World::Get().scenes.FindFirst<IStreetBusMap>())
+        gotoPositionX = stop->GetXPosition();
+    else if (const Camera* camera = Camera::GetMain())
+        gotoPositionX = camera->GetTransform().GetPosition().x;
+    roomManager->GetGameCameraController().MoveCamera(gotoPositionX, MainCameraController::Events::Send);
+    SetOpen(false);
+    ShareableVehicleTask::Execute(newGameId);
+}
+
+void BusVehicleTask::Tweener_ExecuteTaskComplete() {
+    ShareableVehicleTask::Tweener_ExecuteTaskComplete();
+    PlayClip(doorOpenSound);
+    SetOpen(true);
+    PlayIdleSound();
+    if (!_calledFromStation || !doorClickable) return;
+    doorClickable->onPointerTap.Remove(this, &BusVehicleTask::DoorTapped);
+    doorClickable->onPointerTap.Add(this, &BusVehicleTask::DoorTapped);
+}
+
+void BusVehicleTask::DoorTapped() {
+    doorClickable->onPointerTap.Remove(this, &BusVehicleTask::DoorTapped);
+    StartLeaveTheSceneProcess();
+}
+
+void BusVehicleTask::LeaveScene() {
+    PlayLeaveSound();
+    PlayClip(doorCloseSound);
+    SetOpen(false);
+    SetupForLeavingScene();
+    GoToEndPosition(true);
+}
+
+void BusVehicleTask::Tweener_GoToEndPositionComplete() {
+    StopEngine();
+    if (!IsTaskForCurrentGame() && vehicleState != State::Cancel) NavigateToApp(gameId);
+    ShareableVehicleTask::Tweener_GoToEndPositionComplete();
+}
+
+void BusVehicleTask::DiscardSockets() { VehicleSeats::Empty(GetSeats()); }
+
+void BusVehicleTask::SetOpen(bool isOpen) {
+    for (const auto& door : frontDoorAnimators) {
+        if (!door || door->IsOn() == isOpen) continue;
+        if (isOpen)
+            door->Execute();
+        else
+            door->Revert();
+    }
+    VehicleSeats::SetOpen(GetSeats(), isOpen);
+    if (doorClickable && doorClickable->clickableCollider) doorClickable->clickableCollider->SetEnabled(isOpen);
+}
+
+void BusVehicleTask::PlayEngine(const Ref<AudioClip>& clip) {
+    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
+    if (!sounds) return;
+    StopEngine();
+    _arriveLeaveAudio = sounds->Play(clip.Get(), 1, 0, true, true, &GetTransform());
+}
+void BusVehicleTask::StopEngine() {
+    if (_arriveLeaveAudio) _arriveLeaveAudio->Stop();
+    _arriveLeaveAudio = nullptr;
+}
+
+}  // namespace Framework::Custom
