@@ -12,8 +12,9 @@ namespace Framework::Custom::CarParts {
 std::vector<GameObject*> Find(const GameObject& car, const Ref<KeyTag>& tag) {
     std::vector<GameObject*> parts;
     for (const auto* holder : car.GetComponentsInChildren<Actions::DataHolderKeyTag>(Include::Inactive)) {
-        const bool isMarked = std::ranges::any_of(
-            holder->values, [&](const Ref<KeyTag>& value) { return value && tag && IsSameTag(value.Get(), tag.Get()); });
+        const bool isMarked = std::ranges::any_of(holder->values, [&](const Ref<KeyTag>& value) {
+            return value && tag && IsSameTag(value.Get(), tag.Get());
+        });
         if (isMarked) parts.push_back(&holder->GetGameObject());
     }
     return parts;

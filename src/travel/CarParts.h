@@ -9,8 +9,8 @@
 
 namespace Framework::Custom::CarParts {
 
-// The parts of the garage's cars are known by key tags in a `DataHolderKeyTag`. Each of these also finds what is switched
-// off, on the car and below it.
+// The parts of the garage's cars are known by key tags in a `DataHolderKeyTag`. Each of these also finds what is
+// switched off, on the car and below it.
 
 /// The parts with the tag.
 std::vector<GameObject*> Find(const GameObject& car, const Ref<KeyTag>& tag);

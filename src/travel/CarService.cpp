@@ -103,8 +103,8 @@ void CarService::DriveCarToExitAction_OnExecuteEnd() {
     SendVehicleToBeServiced();
 }
 
-/// The one that comes in is made from its own file, which is written with the room. So is what other rooms have of the cars:
-/// each of them is in one place only.
+/// The one that comes in is made from its own file, which is written with the room. That also takes the cars out of the
+/// rooms where they were before.
 void CarService::SaveRoom() {
     const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     const auto* saves = FindManager<SaveManager>();

@@ -23,8 +23,8 @@ class CarServiceSendToStreet;
 /// a lift, where buttons mend, clean and paint it, until it is sent out into the street.
 ///
 /// The cars are vehicles of the toy phone, and the garage finds their parts by key tags in a `DataHolderKeyTag`. The
-/// pictures of the faults are the children of one part, in the order of `spriteIssues`: a fault is mended when its picture
-/// is switched off, by whatever tool.
+/// pictures of the faults are the children of one part, in the order of `spriteIssues`: a fault is mended when its
+/// picture is switched off, by whatever tool.
 class CarService final : public Behaviour {
 public:
     static constexpr int SORTING_ORDER_STREET = 32000, SORTING_ORDER_IN_GARAGE = 1000;

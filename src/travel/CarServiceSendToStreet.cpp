@@ -17,8 +17,7 @@ void CarServiceSendToStreet::OnCreate() {
         _roomManager->OnRoomLoaded.Add(this, &CarServiceSendToStreet::RoomManager_OnRoomLoaded);
     }
     if (sendVehicleToStreetClickable)
-        sendVehicleToStreetClickable->onPointerTap.Add(this,
-                                                       &CarServiceSendToStreet::SendVehicleToStreet_onPointerTap);
+        sendVehicleToStreetClickable->onPointerTap.Add(this, &CarServiceSendToStreet::SendVehicleToStreet_onPointerTap);
 }
 
 void CarServiceSendToStreet::ShowGoToStreetButton() {
@@ -34,8 +33,7 @@ GameObject* CarServiceSendToStreet::StartPhoneSystemManagerTask(const std::strin
                                                                 Custom::CarService& carService) {
     CarService = &carService;
     if (garageDoorAnimator) garageDoorAnimator->Execute();
-    const bool isFree =
-        !_garageVehicleTask && _phoneSystemManager && !_phoneSystemManager->GetCurrentlyStartedTask();
+    const bool isFree = !_garageVehicleTask && _phoneSystemManager && !_phoneSystemManager->GetCurrentlyStartedTask();
     if (isFree)
         _garageVehicleTask = dynamic_cast<GarageVehicleTask*>(
             _phoneSystemManager->StartTask(taskId, Device::Get().GetPackage().identifier));
@@ -66,7 +64,8 @@ void CarServiceSendToStreet::SendVehicleToStreet() {
     if (_garageVehicleTask) {
         _vehicleIsLeavingGarage = true;
         _garageVehicleTask->OnTaskEnded.Add(this, &CarServiceSendToStreet::GarageVehicleTask_OnExecuteEnded);
-        const int32_t game = _appManager ? _appManager->GetGameIdFromIdentifier(Device::Get().GetPackage().identifier) : 0;
+        const int32_t game =
+            _appManager ? _appManager->GetGameIdFromIdentifier(Device::Get().GetPackage().identifier) : 0;
         _garageVehicleTask->GoToEndPosition(game);
         if (_appManager && _appManager->IsActiveGame(game))
             _garageVehicleTask->OverrideVehicleState(GarageVehicleTask::State::Start);
@@ -93,8 +92,8 @@ void CarServiceSendToStreet::RoomManager_OnRoomBeforeSave() {
     _vehicleIsLeavingGarage = false;
 }
 
-/// A car that has left belongs to the street, which has it from the shared folder. It is still here where the game ended on
-/// the way there.
+/// A car that has left belongs to the street, which has it from the shared folder. It is still here where the game ended
+/// on the way there.
 void CarServiceSendToStreet::RoomManager_OnRoomLoaded() {
     if (!_garageVehicleTask || _garageVehicleTask->GetVehicleState() != GarageVehicleTask::State::Cancel) return;
     _garageVehicleTask->DiscardSockets();

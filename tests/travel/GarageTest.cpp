@@ -48,7 +48,8 @@ TEST_F(GarageTest, CarIsCalledMendedAndSentOut) {
     ASSERT_EQ(Garage().previewCarsPropertiesList.size(), 3u);
     for (int i = 0; i < 3; ++i) {
         EXPECT_FALSE(Garage().previewCarsPropertiesList[i].issuesIndexesToActivate.empty());
-        EXPECT_EQ(FaultsOf(Garage().previewVehicles[i]->GetTransform()), Garage().previewCarsPropertiesList[i].issuesIndexesToActivate);
+        EXPECT_EQ(FaultsOf(Garage().previewVehicles[i]->GetTransform()),
+                  Garage().previewCarsPropertiesList[i].issuesIndexesToActivate);
     }
     Garage().vehiclesScrollable->NextPage();
     Tap(Garage().handScanButton);  // not while they move
@@ -73,7 +74,8 @@ TEST_F(GarageTest, CarIsCalledMendedAndSentOut) {
     world->Run(0.3f);
     Tap(Garage().leverClickable);
     world->Run(1.5f);
-    EXPECT_NEAR(car->GetTransform().GetPosition().y, CarService::Y_POSITION_IN_GARAGE + CarService::PLATFORM_HEIGHT, 0.01f);
+    EXPECT_NEAR(car->GetTransform().GetPosition().y, CarService::Y_POSITION_IN_GARAGE + CarService::PLATFORM_HEIGHT,
+                0.01f);
 
     for (const Ref<Clickable>& tool : std::vector(Garage().maincontrolButtons)) {
         Tap(tool);
@@ -125,7 +127,8 @@ TEST_F(GarageTest, NothingIsLostInTheMiddle) {
     GoToGarage();
     car = Find<GarageVehicleTask>();
     ASSERT_TRUE(car);
-    EXPECT_NEAR(car->GetTransform().GetPosition().y, CarService::Y_POSITION_IN_GARAGE + CarService::PLATFORM_HEIGHT, 0.01f);
+    EXPECT_NEAR(car->GetTransform().GetPosition().y, CarService::Y_POSITION_IN_GARAGE + CarService::PLATFORM_HEIGHT,
+                0.01f);
     for (const Ref<Clickable>& tool : Garage().maincontrolButtons) EXPECT_TRUE(tool->IsEnabled());
 
     // Put aside while it leaves.
@@ -167,7 +170,7 @@ TEST_F(GarageTest, GuestsComeAlongToTheStreet) {
         GoToGarage();
         EXPECT_EQ(CountCars(), 3u);
         EXPECT_EQ(countRafael(), isKilled ? 1 : 0);
-        if (isKilled) EXPECT_FALSE(Find("rafael")->GetComponentInParent<GarageVehicleTask>());
+        EXPECT_FALSE(isKilled && Find("rafael")->GetComponentInParent<GarageVehicleTask>());
     }
     GoTo("Entrance");
     EXPECT_EQ(countRafael(), 1);
@@ -175,7 +178,7 @@ TEST_F(GarageTest, GuestsComeAlongToTheStreet) {
 
 TEST_F(GarageTest, CarThatCannotComeGivesWayToOthers) {
     auto& unknown = DataAsset::Make<ShareableTag>("nobody's car");
-    const Ref<ShareableTag> known = std::exchange(Garage().carsShareableTags[0], &unknown);
+    Garage().carsShareableTags[0] = &unknown;
     CallCar();
     EXPECT_TRUE(world->TakeLog("Could not start task with id nobody's car"));
     EXPECT_TRUE(world->TakeLog("Could not load car with tag nobody's car"));

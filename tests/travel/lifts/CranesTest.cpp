@@ -15,7 +15,8 @@ protected:
 
     template <class T>
     T& SpawnGadget(const char* name) {
-        T& gadget = *Copy(*Resources::Get().Load<GameObject>(name), {0, 1}, {}, &floor.GetTransform()).GetComponent<T>();
+        T& gadget =
+            *Copy(*Resources::Get().Load<GameObject>(name), {0, 1}, {}, &floor.GetTransform()).GetComponent<T>();
         world.StepFrames(2);
         return gadget;
     }
@@ -72,7 +73,8 @@ TEST_F(CranesTest, BasketFollowsTheCrank) {
     const float up = hoist.basket->GetLocalPosition().y;
     EXPECT_GT(up, Karrow1RopeHandler::kLowest + 1);
     EXPECT_TRUE(hoist.soundAc->IsOn());
-    EXPECT_NEAR(hoist.rope->GetLocalScale().y, 1.1f * Distance(hoist.rope->GetPosition(), hoist.basket->GetPosition()), 0.001f);
+    EXPECT_NEAR(hoist.rope->GetLocalScale().y, 1.1f * Distance(hoist.rope->GetPosition(), hoist.basket->GetPosition()),
+                0.001f);
     BringToRest(hoist.GetGameObject());
     EXPECT_FALSE(hoist.soundAc->IsOn());
     turn(-3, 5);
