@@ -19,7 +19,14 @@ Task<size_t> NoteWay(AndroidFileInterfaceInstallTracker& tracker, const InstallT
 
 }  // namespace
 
-void ScriptableCrossPromoEvents::OnStart() { Load(this, _tokenSource.GetToken()); }
+void ScriptableCrossPromoEvents::OnStart() {
+    if (!_fileClientCore) {
+        Debug::LogError("Null file client!", this);
+        return;
+    }
+    _identifierShortner = LoadNames(&_fileClientCore->GetFileClient(), _identifierShortnerKey, _tokenSource.GetToken());
+    Initialize(this);
+}
 void ScriptableCrossPromoEvents::OnPause(bool isPaused) {
     if (isPaused) SendBatchesAsync(this);
 }
@@ -28,19 +35,18 @@ void ScriptableCrossPromoEvents::OnDestroy() {
     SendBatchesAsync(this);
 }
 
-Task<> ScriptableCrossPromoEvents::Load(Ref<ScriptableCrossPromoEvents> self, CancellationToken token) {
-    if (!self->_fileClientCore) {
-        Debug::LogError("Null file client!", self.Get());
-        co_return;
-    }
-    std::shared_ptr<const BundleIdentifierShortner> shortner;
+Task<ScriptableCrossPromoEvents::Names> ScriptableCrossPromoEvents::LoadNames(IFileClient* client, std::string key,
+                                                                              CancellationToken token) {
     try {
-        shortner = co_await LoadObjectFromJsonAsync<BundleIdentifierShortner>(self->_fileClientCore->GetFileClient(),
-                                                                              self->_identifierShortnerKey, token);
+        co_return co_await LoadObjectFromJsonAsync<BundleIdentifierShortner>(*client, key, token);
     } catch (const InternetNotReachableException&) {  // the log has a line from those who asked for the configuration
+        co_return nullptr;
     }
-    if (!self || token.IsCancelled()) co_return;
-    self->_identifierShortner = shortner;
+}
+
+Task<> ScriptableCrossPromoEvents::Initialize(Ref<ScriptableCrossPromoEvents> self) {
+    co_await self->_identifierShortner;
+    if (!self) co_return;
     self->_installTracker = std::make_shared<AndroidFileInterfaceInstallTracker>();
     CheckInstall(self, self->_installTracker);
 }
@@ -91,17 +97,25 @@ Task<> ScriptableCrossPromoEvents::Redirect(Ref<ScriptableCrossPromoEvents> self
 // What was seen ------------------------------------------------------------------------------------------------------
 
 void ScriptableCrossPromoEvents::ListenImpression(const GameInfo& game, const Customizer& customizer) {
-    if (!_identifierShortner) {
-        Debug::LogError("Null identifier shortner!", this);
-        return;
-    }
     const std::string sender = customizer.FullPath();
-    if (const std::string* name = _identifierShortner->TryGetShortIdentifier(game.BundleIdentifier))
-        _impressionBatcher.AddImpression(
-            sender, CrossPromoUtils::GetABIndex(customizer.GetFullCustomizations(), sender), *name);
+    const int abIndex = CrossPromoUtils::GetABIndex(customizer.GetFullCustomizations(), sender);
+    AddImpression(this, game.BundleIdentifier, sender, abIndex);
+}
+
+Task<> ScriptableCrossPromoEvents::AddImpression(Ref<ScriptableCrossPromoEvents> self, std::string identifier,
+                                                 std::string sender, int abIndex) {
+    Names names;
+    if (!self->_identifierShortner.IsEmpty()) names = co_await self->_identifierShortner;
+    if (!self) co_return;
+    if (!names) {
+        Debug::LogError("Null identifier shortner!", self.Get());
+        co_return;
+    }
+    if (const std::string* name = names->TryGetShortIdentifier(identifier))
+        self->_impressionBatcher.AddImpression(sender, abIndex, *name);
     else
-        Debug::LogError("Could not get short id for: " + game.BundleIdentifier + " !", this);
-    if (_sendBatch.IsDone()) _sendBatch = QueueBatchSend(this);
+        Debug::LogError("Could not get short id for: " + identifier + " !", self.Get());
+    if (self->_sendBatch.IsDone()) self->_sendBatch = QueueBatchSend(self);
 }
 
 Task<> ScriptableCrossPromoEvents::QueueBatchSend(Ref<ScriptableCrossPromoEvents> self) {

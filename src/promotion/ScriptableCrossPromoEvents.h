@@ -35,15 +35,20 @@ protected:
 
 private:
     using Tracker = std::shared_ptr<AndroidFileInterfaceInstallTracker>;
-    static Task<> Load(Ref<ScriptableCrossPromoEvents> self, CancellationToken token);
+    using Names = std::shared_ptr<const BundleIdentifierShortner>;
+    static Task<Names> LoadNames(IFileClient* client, std::string key, CancellationToken token);
+    static Task<> Initialize(Ref<ScriptableCrossPromoEvents> self);
     static Task<> CheckInstall(Ref<ScriptableCrossPromoEvents> self, Tracker installTracker);
     static Task<> Redirect(Ref<ScriptableCrossPromoEvents> self, std::string link, ResolvedGameInfo game,
                            Customizer customizer);
+    /// The first picture may be there before the names are.
+    static Task<> AddImpression(Ref<ScriptableCrossPromoEvents> self, std::string identifier, std::string sender,
+                                int abIndex);
     static Task<> SendBatchesAsync(Ref<ScriptableCrossPromoEvents> self);
     static Task<> QueueBatchSend(Ref<ScriptableCrossPromoEvents> self);
 
     CancellationSource _tokenSource;
-    std::shared_ptr<const BundleIdentifierShortner> _identifierShortner;
+    Task<Names> _identifierShortner;
     Tracker _installTracker;
     ImpressionBatcher _impressionBatcher;
     Task<> _sendBatch;

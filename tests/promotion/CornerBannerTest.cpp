@@ -134,11 +134,12 @@ TEST_F(CornerBannerTest, ABrokenPictureHidesTheCardAndIsFetchedOnceAMinute) {
         files["karrow.playroom.json"] = Configuration(Group("corner", {town}));
         files[town + ".png"] = broken;
         const std::string path = "/f/CrossPromo/" + town + ".png";
+        const size_t before = CountRequests(path);
         Show();
         WaitForLog(line);
         StepUntil(world, [&] { return system->GetScreen()->GetShownGames().size() == 1; });
         world.Run(50);
-        EXPECT_EQ(CountRequests(path), 1u);
+        EXPECT_EQ(CountRequests(path), before + 1);
         CornerBanner& banner = *system->GetScreen();
         EXPECT_LT(banner._animator->GetComponent<Engine::Image>()->color.a, 0.1f);
         EXPECT_FALSE(banner._entries[0].Image->IsEnabled() || banner._entries[1].Image->IsEnabled());
@@ -152,7 +153,7 @@ TEST_F(CornerBannerTest, ABrokenPictureHidesTheCardAndIsFetchedOnceAMinute) {
         world.Run(12);
         WaitForPicture();
         system->Dispose();
-        Object::DestroyNow(&events->GetGameObject());
+        End();
     }
 }
 
@@ -178,7 +179,7 @@ TEST_F(CornerBannerTest, TownsWithoutAPictureInThisLanguageAreLeftOut) {
         WaitForPicture();
         EXPECT_EQ(system->GetScreen()->GetShownGames().size(), count);
         system->Dispose();
-        Object::DestroyNow(&events->GetGameObject());
+        End();
     }
     EXPECT_TRUE(world.TakeLog("Game farm have no corner_icon or corner_icon_French"));
 }
@@ -216,7 +217,7 @@ TEST_F(CornerBannerTest, SettingsFromAfarChooseItsLook) {
         loader.Dispose();
         world.StepFrames(2);
         EXPECT_FALSE(system->GetScreen());
-        Object::DestroyNow(&events->GetGameObject());
+        End();
     }
 }
 

@@ -107,13 +107,15 @@ TEST_F(CrossPromoEventsTest, NoNameLeadsToOtherFiles) {
 TEST_F(CrossPromoEventsTest, AServiceThatHangsHoldsNoGrownUpUp) {
     device.installedPackages.insert("karrow.playroom");
     Files::CreateFolder(folder / "device/services");
-    LocalSocket mute = LocalSocket::Listen(folder / "device/services/karrow.playroom");
+    std::optional<LocalSocket> mute = LocalSocket::Listen(folder / "device/services/karrow.playroom");
     BeginAndWait();
     events->ListenGameClick(group, MakeGame("farm"), place);
     world.Run(1.5f);
     EXPECT_TRUE(device.openedLinks.empty());
     world.Run(1);
     EXPECT_EQ(device.openedLinks.size(), 1u);
+    mute.reset();
+    WaitForLog("Failed to connect to file service!");
 }
 
 TEST_F(CrossPromoEventsTest, AnAppLearnsWhoLedToIt) {
@@ -147,6 +149,6 @@ TEST_F(CrossPromoEventsTest, AnAppLearnsWhoLedToIt) {
         EXPECT_EQ(events->reports, c.reports);
         EXPECT_FALSE(Files::Exists(file));
         device.fileServices.End("karrow.farm");
-        Object::DestroyNow(&events->GetGameObject());
+        End();
     }
 }

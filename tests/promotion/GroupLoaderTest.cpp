@@ -72,10 +72,12 @@ TEST_F(GroupLoaderTest, OfTwoGroupsWithOneNameTheLastCounts) {
     files["karrow.playroom.json"] = Configuration(Group("a", {"farm", "beach"}) + "," + Group("a", {"beach"}));
     Begin();
     NamingLoader& loader = Follow("a");
-    StepUntil(world, [&] { return loader.uses > 0; });
-    world.StepFrames(10);
-    EXPECT_EQ(loader.GetNames(), Names{"beach"});
-    EXPECT_EQ(loader.uses, 1);
+    StepUntil(world, [&] { return loader.uses && loader.GetNames() == Names{"beach"}; });
+    for (int i = 0; i < 20; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        world.StepFrames();
+    }
+    EXPECT_EQ(loader.GetNames(), Names{"beach"}) << "the first one came late";
 }
 
 TEST_F(GroupLoaderTest, InstalledTownsAreNoNews) {

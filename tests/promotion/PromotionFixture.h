@@ -38,6 +38,8 @@ protected:
     Services::CrossPromoServices services;
     RecordingEvents* events = nullptr;
 
+    ~PromotionFixture() override { End(); }
+
     static std::string MakePicture(Vector2Int size, Color32 color = {255, 0, 0, 255}) {
         TestFolder folder;
         const Pixels pixels{size, std::vector<Color32>(static_cast<size_t>(size.x) * size.y, color)};
@@ -79,6 +81,7 @@ protected:
         HostTowns();
         auto& client = DataAsset::Make<Services::ScriptableWebFileClient>();
         client._configFileUrl = server.GetAddress("/list.json");
+        client._cacheSubfolder += std::to_string(++_beginnings);
         GameObject& towns = world.Spawn("other towns");
         towns.SetActive(false);
         auto& core = towns.AddComponent<Services::CrossPromoCoreBehaviour>();
@@ -96,6 +99,18 @@ protected:
             Resources::Get().Load<Framework::Custom::PrefabProvider>("ParentalGateProvider"));
         towns.SetActive(true);
     }
+    /// Destroys the scene, once nothing is on its way any more: it would miss the folder where it belongs.
+    void End() {
+        if (!services.FileClientCore) return;
+        Services::IFileClient& client = services.FileClientCore->GetFileClient();
+        for (const auto& [key, text] : files)
+            ResultOf(world, client.GetFileAsync(std::make_shared<Services::GetFileParameters>(key)));
+        for (int i = 0; i < 10; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            world.StepFrames();
+        }
+        Object::DestroyNow(&events->GetGameObject());
+    }
     void HostTowns() {
         if (!files.contains("BundleIdentifierShortner.json"))
             files["BundleIdentifierShortner.json"] =
@@ -106,4 +121,7 @@ protected:
         for (const auto& [key, text] : files) all["CrossPromo/" + key] = text;
         Host(all);
     }
+
+private:
+    int _beginnings = 0;
 };
