@@ -26,6 +26,7 @@ constexpr const char* kHelp = R"(Opens the town.
   --ads                with advertisements; "--ads late", failing, unseen, silent or threads: they misbehave
   --age STATUS         what parents have said, such as SUPERVISED_APPROVAL_PENDING
   --afresh             every room as content describes it; what was saved is left alone
+  --test-panel         adds the developers' panel, in a folder that is gone afterwards unless --device names one
   --log                prints all that the town notes, not only problems
   --start-time         prints the time to the first picture
 )";
@@ -62,6 +63,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                                           {"ads", optional_argument, nullptr, 'v'},
                                           {"age", required_argument, nullptr, 'g'},
                                           {"afresh", no_argument, nullptr, 'a'},
+                                          {"test-panel", no_argument, nullptr, 'e'},
                                           {"log", no_argument, nullptr, 'l'},
                                           {"help", no_argument, nullptr, 'h'},
                                           {nullptr, 0, nullptr, 0}};
@@ -100,6 +102,9 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'a':
                 options.isAfresh = true;
+                break;
+            case 'e':
+                options.hasTestPanel = true;
                 break;
             case 'i':
                 // It becomes the name of a folder.
