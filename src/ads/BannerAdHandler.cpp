@@ -30,6 +30,7 @@ void BannerAdHandler::OnStart() {
 }
 
 void BannerAdHandler::OnDestroy() {
+    if (_hideHandle) _hideHandle->GetCounter().CountChanged.Remove(this, &BannerAdHandler::Recheck);
     _hold.reset();
     FreemiumAds::HideBannerAd();
 }

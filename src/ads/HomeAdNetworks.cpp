@@ -8,6 +8,7 @@
 #include "engine/core/MainThread.h"
 #include "engine/core/WorkerPool.h"
 #include "engine/ui/Canvas.h"
+#include "framework/core/Debug.h"
 #include "framework/input/InputManager.h"
 
 namespace Framework::Custom {
@@ -172,6 +173,7 @@ std::unique_ptr<IMediationSdk::FullScreen> HomeAdNetworks::CreateRewarded(const 
     return std::make_unique<HomeMediationPicture>(*this);
 }
 void HomeAdNetworks::Initialize(const std::string&) { Answer(OnInitSuccess); }
+void HomeAdNetworks::LaunchTestSuite() { Debug::LogInfo("The mediation network at home has no test suite"); }
 
 // The kids' network ---------------------------------------------------------------------------------------------------
 

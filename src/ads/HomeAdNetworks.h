@@ -19,8 +19,6 @@ public:
     bool answersOnOtherThreads = false;
     /// For those who see a picture to its end.
     bool givesRewards = true;
-    /// So often somebody has asked for the developers' screen.
-    int testSuites = 0;
 
     /// "late", "failing", "unseen" (the pictures don't open), "silent", "threads", or nothing. False for other words.
     bool Behave(const std::string& how);
@@ -49,7 +47,8 @@ public:
     std::unique_ptr<FullScreen> CreateRewarded(const std::string& adUnit) override;
     void SetMetaData(const std::string&, const std::string&) override {}
     void Initialize(const std::string& appKey) override;
-    void LaunchTestSuite() override { ++testSuites; }
+    /// There is none: a line in the log tells that somebody has asked for it.
+    void LaunchTestSuite() override;
 
     // The kids' network -----------------------------------------------------------------------------------------------
 

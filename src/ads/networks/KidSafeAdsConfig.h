@@ -2,6 +2,7 @@
 
 #include "ads/networks/AdKeyConfig.h"
 #include "ads/networks/IKidSafeSdk.h"
+#include "engine/core/Ref.h"
 
 namespace Framework::Custom {
 
