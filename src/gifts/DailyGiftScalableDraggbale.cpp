@@ -19,8 +19,11 @@ void DailyGiftScalableDraggbale::OnStart() {
 }
 
 void DailyGiftScalableDraggbale::GiveGift() {
-    Scale(true);
-    PlaySoundAt(*this, audioClip);
+    // Given again, it may lie in a basket, as small as things are there.
+    if (notReceivedYet) {
+        Scale(true);
+        PlaySoundAt(*this, audioClip);
+    }
     DailyGiftDraggable::GiveGift();
 }
 
