@@ -7,6 +7,7 @@
 #include "framework/managers/ManagerRunner.h"
 #include "gifts/DailyGiftBase.h"
 #include "gifts/GiftRecords.h"
+#include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
 
@@ -127,6 +128,8 @@ void DailyGiftManager::CheckRoomTriggeringStatus(Room* room) {
     managerRunner->StopRoutine(_dayCheckCoroutine);
     const bool isPlayRoom = room->RoomType != Room::RoomTypes::MainMenu && room->RoomType != Room::RoomTypes::MiniGame;
     if (_shouldReceiveGift || !(data->triggerInAllRooms ? isPlayRoom : IsInRoomWithGifts())) return;
+    const auto* apps = FindManager<AppManager>();
+    if (data->gameId && apps && !apps->IsActiveGame(data->gameId)) return;
     if (_remainingTime == REMAINING_TIME_DEFAULT_VALUE) _remainingTime = data->primalDelay;
     _dayCheckCoroutine = managerRunner->StartRoutine(WaitForGift());
 }

@@ -23,6 +23,8 @@ public:
     };
 
     Ref<DailyGiftMenu> menuPrefab;
+    /// The app that gives them: its siblings have the same content. 0 is any.
+    int32_t gameId = 0;
     Gift day1, day2, day3, day4, day5, day6, day7;
     /// Seconds of play before the window opens for the first time after a start, and before each later time.
     float primalDelay = 120;

@@ -44,6 +44,13 @@ TEST_F(DailyGiftsTest, AGiftIsDueFromMidnightOnAndTheWaitGoesOnInTheNextRoom) {
     world->Run(130);
     EXPECT_FALSE(Window().isShown);
     device->time = DateTime(2026, 5, 5, 0, 0, 1);
+    // A sibling that shares the rooms has no gifts to give.
+    device->package.identifier = "karrow.farm";
+    GoTo("Bedroom");
+    world->Run(130);
+    EXPECT_FALSE(Window().isShown);
+    device->package.identifier = "karrow.playroom";
+    GoTo("Kitchen");
     world->Run(101);
     EXPECT_FALSE(Window().isShown);
     GoTo("Bedroom");

@@ -66,6 +66,20 @@ TEST_F(SkinsTest, WhatAnotherAppHasChosenOrGivenCounts) {
     EXPECT_EQ(FindState("salon-sofa")->_selectedIndex, 0);
 }
 
+TEST_F(SkinsTest, ALookThatComesToOneArmchairTakesNoneFromTheOther) {
+    const std::vector<std::string> before = {"ARMCHAIR_PLAIN", "ARMCHAIR_BEE"};
+    Saves().commonJson.skinStateInfos.push_back({"armchair", before, 0});
+    Saves().SaveCommon();
+    // Something fills the screen while the room opens.
+    FindManager<DailyGiftManager>()->enableDailyGifts = false;
+    GoTo("Kitchen");
+    FindManager<DailyGiftManager>()->enableDailyGifts = true;
+    Skin& armchair = *Find("armchair")->GetComponent<Skin>();
+    EXPECT_TRUE(armchair.AddSkin(Skins().data->GetSkinByTag("ARMCHAIR_CLOUD")->skinTag.Get()));
+    GoTo("Bedroom");
+    EXPECT_EQ(Find("armchair")->GetComponent<Skin>()->GetReceivedSkinsCount(), 3);
+}
+
 TEST_F(SkinsTest, ARoomThatOpensWritesOnlyWhatHasChanged) {
     GoTo("Cafe");
     const std::string file = Saves().GetCommonPath();

@@ -68,12 +68,15 @@ void SkinsManager::SaveSkin(const std::string& name, const std::vector<Ref<SkinT
         if (tag) state.skinTags.push_back(tag->GetName());
     auto& states = _saveManager->commonJson.skinStateInfos;
     const auto known = std::ranges::find(states, name, &SkinStateInfo::key);
-    if (known == states.end())
+    if (known == states.end()) {
         states.push_back(state);
-    else if (known->skinTags != state.skinTags || known->_selectedIndex != selectedIndex)
+    } else {
+        // A thing that began while gifts were off knows nothing of what others of its name have got.
+        for (const std::string& tag : known->skinTags)
+            if (!state.HasTag(tag)) state.skinTags.push_back(tag);
+        if (known->skinTags == state.skinTags && known->_selectedIndex == selectedIndex) return;
         *known = state;
-    else
-        return;
+    }
     _saveManager->SaveCommon();
 }
 

@@ -41,7 +41,7 @@ public:
 
     int32_t GetOrder() const override { return ManagerOrder::SKINS_MANAGER; }
 
-    // What the thing of that name has. Nothing is written that is so already. -----------------------------------------
+    // What the thing of that name has. Looks are only ever added, and nothing is written that is so already. -----------
     std::vector<std::string> GetOwnedSkinTags(const std::string& name) const;
     /// Which of them it shows.
     int32_t GetSkinSelectedIndex(const std::string& name) const;
