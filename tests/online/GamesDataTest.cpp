@@ -103,6 +103,9 @@ TEST_F(GamesDataTest, ADoorKnowsItsAppAndFetchesItsIcon) {
     ASSERT_TRUE(icon);
     EXPECT_EQ(icon->GetName(), "12");
     EXPECT_EQ(icon->GetSize(), Vector2(0.5f, 0.5f));
+    icon = ResultOf(world, door.LoadIconAsync(App::IconProperty{9, 9, {}, 1}));
+    ASSERT_TRUE(icon);
+    EXPECT_EQ(icon->GetSize(), Vector2(2, 1)) << "there is no more of it";
     const auto first = door.LoadIconAsync(), second = door.LoadIconAsync();
     EXPECT_FALSE(ResultOf(world, first)) << "only the newest one counts";
     EXPECT_TRUE(ResultOf(world, second));

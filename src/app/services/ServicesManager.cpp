@@ -43,6 +43,6 @@ Task<> ServicesManager::CheckServices(SharedState state, std::string tag) {
 bool ServicesManager::IsInternetConnectionAvailable() { return Device::Get().GetNetwork() != Network::None; }
 
 bool ApplicationHandler::IsAppInstalled(const std::string& identifier) { return Device::Get().IsInstalled(identifier); }
-void ApplicationHandler::OpenApp(const std::string& identifier) { Device::Get().Launch(identifier); }
+bool ApplicationHandler::OpenApp(const std::string& identifier) { return Device::Get().Launch(identifier); }
 
 }  // namespace Services

@@ -33,7 +33,8 @@ private:
 namespace ApplicationHandler {
 /// False as well for one that can't be opened.
 bool IsAppInstalled(const std::string& identifier);
-void OpenApp(const std::string& identifier);
+/// False where the device refuses.
+bool OpenApp(const std::string& identifier);
 }  // namespace ApplicationHandler
 
 }  // namespace Services

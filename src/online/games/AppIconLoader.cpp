@@ -5,6 +5,13 @@
 
 namespace Framework::Core::App {
 
+static Sprite* Cut(Texture2D& texture, const std::optional<IconProperty>& property) {
+    if (!property) return Sprite::Create(&texture, {0, 0}, 1);
+    const Rect part(0, 0, std::min(property->Width, static_cast<float>(texture.GetWidth())),
+                    std::min(property->Height, static_cast<float>(texture.GetHeight())));
+    return Sprite::Create(&texture, part, property->Anchor, property->PixelsPerUnit);
+}
+
 void AppIconLoader::Cancel() {
     if (_tokenSource) _tokenSource->Cancel();
     _tokenSource.reset();
@@ -27,15 +34,17 @@ Task<Sprite*> AppIconLoader::LoadIconAsync(int32_t gameId, std::optional<IconPro
     }
     if (!texture) co_return nullptr;
     Sprite* sprite = nullptr;
-    if (!token.IsCancelled())
-        sprite = iconProperty ? Sprite::Create(texture.Get(), {0, 0, iconProperty->Width, iconProperty->Height},
-                                               iconProperty->Anchor, iconProperty->PixelsPerUnit)
-                              : Sprite::Create(texture.Get(), {0, 0}, 1);
+    if (!token.IsCancelled()) sprite = Cut(*texture, iconProperty);
     if (sprite)
         sprite->SetName(std::to_string(gameId));
     else
         Object::Destroy(texture.Get());
     co_return sprite;
+}
+
+Task<> ShowIcon(Ref<Image> widget, Task<Sprite*> icon) {
+    Sprite* sprite = co_await icon;
+    if (widget && sprite) widget->sprite = sprite;
 }
 
 }  // namespace Framework::Core::App

@@ -3,14 +3,14 @@
 #include <optional>
 
 #include "engine/core/Cancellation.h"
-#include "engine/graphics/Sprite.h"
+#include "engine/ui/Image.h"
 #include "online/games/AppManager.h"
 
 namespace Framework::Core::App {
 
 /// How a picture from a server becomes a sprite.
 struct RECORD IconProperty {
-    /// In pixels of the picture, from its lower left corner.
+    /// In pixels of the picture, from its lower left corner; no more than there is.
     float Width = 0, Height = 0;
     /// The pivot, from 0 to 1 over that part.
     Vector2 Anchor;
@@ -35,5 +35,8 @@ private:
     Ref<Managers::AppManager> _appManager;
     std::optional<CancellationSource> _tokenSource;
 };
+
+/// Puts an icon into a widget as soon as it is there. Nothing changes where none comes, or where the widget has gone.
+Task<> ShowIcon(Ref<Image> widget, Task<Sprite*> icon);
 
 }  // namespace Framework::Core::App

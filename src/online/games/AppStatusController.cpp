@@ -40,11 +40,10 @@ AppStatusController::PopupInfo AppStatusController::GetInfoForPopup() const {
     return app ? PopupInfo{app->nameLocalizationKey, app->Icon, app->SampleImages} : PopupInfo();
 }
 
-void AppStatusController::OpenApp() {
-    if (IsAppInstalled())
-        GetAppManager()->OpenApp(GetGameId());
-    else
-        Debug::LogWarningCat(GetType().fullName, " can not open ", GetBundleId(), ". App not installed!");
+bool AppStatusController::OpenApp() {
+    if (IsAppInstalled()) return GetAppManager()->OpenApp(GetGameId());
+    Debug::LogWarningCat(GetType().fullName, " can not open ", GetBundleId(), ". App not installed!");
+    return false;
 }
 
 Task<Sprite*> AppStatusController::LoadIconAsync(std::optional<IconProperty> iconProperty) {

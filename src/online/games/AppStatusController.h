@@ -34,7 +34,8 @@ public:
     bool IsAppPublished() const;
     PopupInfo GetInfoForPopup() const;
 
-    void OpenApp();
+    /// False where it isn't installed, which the log tells.
+    bool OpenApp();
     /// As `AppIconLoader` does: a second request ends the first one.
     Task<Sprite*> LoadIconAsync(std::optional<IconProperty> iconProperty = {});
 

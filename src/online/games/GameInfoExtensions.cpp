@@ -19,9 +19,7 @@ bool IsAppInstalled(const GameInfo& game) {
 }
 
 bool TryOpenApp(const GameInfo& game) {
-    if (!IsAppInstalled(game)) return false;
-    ApplicationHandler::OpenApp(game.BundleIdentifier);
-    return true;
+    return IsAppInstalled(game) && ApplicationHandler::OpenApp(game.BundleIdentifier);
 }
 
 std::optional<AbTexture> TryGetAbTexture(const GameInfo& game, std::string_view key) {

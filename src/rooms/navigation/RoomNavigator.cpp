@@ -136,12 +136,14 @@ void RoomNavigator::GoToRoom() {
 void RoomNavigator::RoomManager_OnBeforeSave(Room*) {
     RoomManager->OnRoomBeforeSave.RemoveOwner(this);
     // A room is also saved when the app is put aside: then everything stays here.
-    if (RoomManager->GetNextRoom() && RoomManager->GetNextRoom() == goToRoom.Get()) TransferItems();
+    if (RoomManager->GetNextRoom() && RoomManager->GetNextRoom() == goToRoom.Get()) {
+        UnhookZone();
+        TransferItems();
+    }
     ClearItemsTransferList();
 }
 
 void RoomNavigator::TransferItems() {
-    UnhookZone();
     for (const Ref<IInput>& input : std::vector(savedInputs)) {
         auto* draggable = dynamic_cast<Draggable*>(input.Get());
         if (!draggable || !currentRoom) continue;

@@ -1,0 +1,101 @@
+#include "travel/StreetsMap.h"
+
+#include "engine/device/Device.h"
+#include "framework/sound/SoundManager.h"
+
+namespace Framework::Custom {
+
+constexpr Vector2 kOffTheMap(0, 600);
+
+void StreetsMap::OnCreate() {
+    if (openClickable) openClickable->onPointerTap.Add(this, &StreetsMap::EnableMap);
+    if (quitButton) quitButton->OnClick.Add(this, &StreetsMap::DisableMap);
+    SetupMapClickables();
+}
+
+void StreetsMap::SetupMapClickables() {
+    for (const Ref<Button>& button : gameButtons) {
+        auto* app = button ? button->GetComponent<AppStatusController>() : nullptr;
+        if (!app) continue;
+        if (app->GetBundleId() != Device::Get().GetPackage().identifier) {
+            button->OnClick.Add(this, [this, button, app] { HandleGametButtonClicked(*button, *app); });
+            continue;
+        }
+        if (originMarker)
+            originMarker->SetAnchoredPosition(button->GetComponent<RectTransform>()->GetAnchoredPosition());
+        if (originImage) originImage->sprite = app->GetInfoForPopup().icon;
+        App::ShowIcon(originImage, app->LoadIconAsync());
+    }
+}
+
+void StreetsMap::EnableMap() {
+    Play(openMapSound);
+    GetComponent<Canvas>()->SetEnabled(true);
+    if (destinationMarker) destinationMarker->SetAnchoredPosition(kOffTheMap);
+}
+
+void StreetsMap::DisableMap() {
+    if (streetPopupHandler) streetPopupHandler->DestroyEveryPopUp();
+    GetComponent<Canvas>()->SetEnabled(false);
+}
+
+// Where to -----------------------------------------------------------------------------------------------------------
+
+void StreetsMap::HandleGametButtonClicked(const Button& button, AppStatusController& app) {
+    PopulateAppNavigationController(app);
+    if (TryShowingGoToStorePopUp() || TryShowingComingSoonPopUp()) return;
+    Play(selectLocationSound);
+    SetDestinationIcon(app);
+    if (!destinationMarker) return;
+    destinationMarker->SetAnchoredPosition(button.GetComponent<RectTransform>()->GetAnchoredPosition());
+    if (auto* pin = destinationMarker->GetComponentInChildren<Button>(Include::Inactive)) {
+        pin->OnClick.Clear();
+        pin->OnClick.Add(this, &StreetsMap::DestinationMarker_OnClick);
+    }
+}
+
+void StreetsMap::PopulateAppNavigationController(const AppStatusController& app) {
+    appNavigationController = nullptr;  // an app without an exit doesn't take that of another one
+    if (!appControllerParent) return;
+    const std::string wanted = app.GetBundleId();
+    for (auto* exit : appControllerParent->GetGameObject().GetComponentsInChildren<AppNavigationController>())
+        if (exit->GetBundleId().find(wanted) != std::string::npos) appNavigationController = exit;
+}
+
+bool StreetsMap::TryShowingGoToStorePopUp() {
+    return appNavigationController && TryShowingPopUp(appNavigationController->goToStoreGameObject.Get());
+}
+bool StreetsMap::TryShowingComingSoonPopUp() {
+    return appNavigationController && TryShowingPopUp(appNavigationController->comingSoonGameObject.Get());
+}
+bool StreetsMap::TryShowingPopUp(const GameObject* sign) {
+    if (!sign || !sign->IsActiveInHierarchy()) return false;
+    const Vector2 middle = GetTransform().GetPosition();
+    if (streetPopupHandler) streetPopupHandler->GenerateNewWindow(middle.x, middle.y, sign->GetTransform());
+    return true;
+}
+
+/// The one that content has, until a newer one comes.
+static Task<> LoadDestinationIcon(Ref<StreetsMap> map, Ref<App::AppStatusController> app) {
+    Sprite* icon = co_await app->LoadIconAsync();
+    if (icon && map && map->IsDestination(app.Get())) map->destinationImage->sprite = icon;
+}
+
+void StreetsMap::SetDestinationIcon(AppStatusController& app) {
+    _destination = &app;
+    if (!destinationImage) return;
+    destinationImage->sprite = app.GetInfoForPopup().icon;
+    LoadDestinationIcon(this, &app);
+}
+
+void StreetsMap::DestinationMarker_OnClick() {
+    Play(selectLocationSound);
+    DisableMap();
+    if (auto* pin = destinationMarker->GetComponentInChildren<Button>(Include::Inactive)) pin->OnClick.Clear();
+}
+
+void StreetsMap::Play(const Ref<AudioClip>& clip) {
+    if (auto* sounds = FindManager<SoundManager>(); sounds && clip) sounds->Play(clip.Get());
+}
+
+}  // namespace Framework::Custom
