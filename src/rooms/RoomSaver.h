@@ -108,7 +108,7 @@ private:
     SaveManager& _saveManager;
     RoomManager& _roomManager;
     int32_t _roomIdentifier;
-    int32_t _loadCount = 0;              // scenes made from the room's file
+    int32_t _loadCount = 0;             // scenes made from the room's file
     std::vector<int32_t> _newlyAtHome;  // identifiers, until they are saved
 };
 

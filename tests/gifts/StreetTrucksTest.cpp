@@ -36,10 +36,11 @@ protected:
         T* shop = Find<T>();
         return shop ? *shop : world->Spawn<T>("shop");
     }
-    /// What the truck's class is called; empty without one.
+    /// What a truck brings; empty without one.
     std::string GetTruck() {
-        const auto* truck = Find<StreetTruck>();
-        return truck ? truck->GetType().name : "";
+        const auto* looks = Find<SkinTruck>();
+        if (looks) return looks->type == LoadType::Gifts ? "Gifts" : "Bought";
+        return Find<DraggablesTruck>() ? "Things" : "";
     }
     int Count(const std::string& name) {
         int count = 0;
@@ -54,7 +55,7 @@ protected:
         return 0;
     }
 
-    static constexpr float kDriving = 6, kThrown = 10, kOpen = 12, kUnpacked = 15;
+    static constexpr float kDriving = 6, kThrown = 12.5f, kOpen = 14.8f, kUnpacked = 17;
 };
 
 TEST_F(StreetTrucksTest, WhatWasBoughtLiesInTheStreetOnceHoweverTheVisitEnds) {
@@ -126,9 +127,9 @@ TEST_F(StreetTrucksTest, OneTruckComesAtATimeAndOnlyWithWhatItCanDeliver) {
         {"nothing waits", [] {}, ""},
         {"nobody brings that", [&] { BuyThing("HAMMER"); }, ""},
         {"no such room", [&] { BuyLook("BENCH_SKY", "Moon"); }, ""},
-        {"bought looks", [&] { BuyLook("BENCH_CORAL", "Playground"); }, "BoughtSkinsTruck"},
-        {"a sibling's look comes first", [&] { InstallFarm(); }, "SkinTruck"},
-        {"things come before looks", [&] { BuyThing("TOY_RINGS"); }, "DraggablesTruck"},
+        {"bought looks", [&] { BuyLook("BENCH_CORAL", "Playground"); }, "Bought"},
+        {"a sibling's look comes first", [&] { InstallFarm(); }, "Gifts"},
+        {"things come before looks", [&] { BuyThing("TOY_RINGS"); }, "Things"},
         {"a taxi is on its way", [] { PhoneRecords(Saves()).SetQueuedTaskId("taxi"); }, ""},
         {"the screen is busy", [] { FindManager<DailyGiftManager>()->enableDailyGifts = false; }, ""},
     };

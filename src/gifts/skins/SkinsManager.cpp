@@ -123,8 +123,10 @@ bool SkinsManager::RoomHasSkins(const Room& room) const {
 void SkinsManager::RoomLoaded(Room* room) {
     if (!data) return;
     // The street has no furniture of its own.
-    if (room->RoomType == Room::RoomTypes::Entrance || !RoomHasSkins(*room)) _notifications.DeactivateSkinsButton();
-    else _notifications.ActivateSkinsButton();
+    if (room->RoomType == Room::RoomTypes::Entrance || !RoomHasSkins(*room))
+        _notifications.DeactivateSkinsButton();
+    else
+        _notifications.ActivateSkinsButton();
     if (room->RoomType != Room::RoomTypes::Entrance) SetOnSceneSkinButtonsState(false);
     if (_parcelUnboxing) _parcelUnboxing->RoomLoaded(room->GetName());
 }

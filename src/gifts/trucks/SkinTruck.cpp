@@ -4,23 +4,27 @@
 
 namespace Framework::Custom {
 
+StreetTruckLoad* SkinTruck::FindLoad(LoadType loadType, const std::string& app) {
+    const auto found = std::ranges::find_if(
+        load, [&](const auto& own) { return own.type == loadType && own.gameId == app && !app.empty() && own.box; });
+    return found == load.end() ? nullptr : &*found;
+}
+
 std::vector<StreetTruckLoad*> SkinTruck::GetTruckLoads() {
-    std::vector<StreetTruckLoad*> loads;
-    // Only the parcels that it throws off stand on it.
-    for (SkinTruckLoad& own : load)
-        if (std::ranges::any_of(ids, [&](const SkinData& look) { return look.gameBundleID == own.gameId; }))
-            loads.push_back(&own);
-        else
-            own.box = nullptr;
-    return loads;
+    StreetTruckLoad* parcel = ids.empty() ? nullptr : FindLoad(type, ids[0].gameBundleID);
+    if (!parcel) return {};
+    return {parcel};
 }
 
 void SkinTruck::Unload() {
-    for (const SkinTruckLoad& own : load)
-        if (auto* box = Cast<SkinTruckBox>(own.box.Get()); box && own.room) {
-            box->SetInfo({own.gameId, own.room->GetName(), nullptr, own.icons, own.type == LoadType::Gifts});
-            box->DropBoxFromTruck();
-        }
+    const StreetTruckLoad* parcel = ids.empty() ? nullptr : FindLoad(type, ids[0].gameBundleID);
+    auto* box = parcel ? Cast<SkinTruckBox>(parcel->box.Get()) : nullptr;
+    if (!box) return;
+    SkinTruckBoxInfo info{ids[0].gameBundleID, ids[0].originalRoomName};
+    info.isGift = type == LoadType::Gifts;
+    for (const SkinData& look : ids) info.unboxTruckSkinIcons.push_back(look.previewIcon);
+    box->SetInfo(std::move(info));
+    box->DropBoxFromTruck();
 }
 
 }  // namespace Framework::Custom

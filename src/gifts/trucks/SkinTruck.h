@@ -2,22 +2,21 @@
 
 #include "gifts/skins/SkinsManagerData.h"
 #include "gifts/trucks/StreetTruck.h"
-#include "rooms/Room.h"
 
 namespace Framework::Custom {
 
-/// What the looks look like, and where the furniture stands that takes them.
-struct RECORD SkinTruckLoad : StreetTruckLoad {
-    std::vector<Ref<Sprite>> icons;
-    Ref<Room> room;
-};
-
-/// Brings looks that a sibling app gives away.
+/// Brings new looks for the furniture of one room, all in one parcel: those that a sibling app gives away, or such as the
+/// child has bought.
 class SkinTruck final : public StreetTruck {
 public:
-    std::vector<SkinTruckLoad> load;
-    /// Those that it brings.
+    /// A parcel for each app and type.
+    std::vector<StreetTruckLoad> load;
+    /// What it brings this time. Each look knows its app and its room.
+    UNSAVED LoadType type = LoadType::Gifts;
     UNSAVED std::vector<SkinData> ids;
+
+    /// None for an app whose looks never come by truck.
+    StreetTruckLoad* FindLoad(LoadType loadType, const std::string& app);
 
 protected:
     std::vector<StreetTruckLoad*> GetTruckLoads() override;

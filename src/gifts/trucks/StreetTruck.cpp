@@ -55,9 +55,7 @@ void StreetTruck::StartMoving() {
 }
 
 Tween StreetTruck::DriveTo(float x) {
-    const auto part = [](const Ref<Transform>& transform) {
-        return transform ? &transform->GetGameObject() : nullptr;
-    };
+    const auto part = [](const Ref<Transform>& transform) { return transform ? &transform->GetGameObject() : nullptr; };
     _motion.Start(part(tBody), kShake, {part(tWheelFront), part(tWheelBack)});
     auto* sounds = FindManager<SoundManager>();
     if (sounds && truckEngine) _engine = sounds->Play(truckEngine.Get(), 1, 0, true, true, &GetTransform());

@@ -16,8 +16,6 @@ namespace Framework::Custom {
 class StreetTruck : public Behaviour {
 public:
     static constexpr float SPEED = 5;  // units a second
-    /// At most so many looks come at a time.
-    static constexpr int maxBoxes = 3;
 
     float targetXPosition = 0;
     // Slides down a little; turn; shakes on the way.
@@ -32,6 +30,7 @@ public:
     void OnDestroy() override;
 
 protected:
+    /// The parcels that it comes with.
     virtual std::vector<StreetTruckLoad*> GetTruckLoads() = 0;
     /// Throws off what it has brought.
     virtual void Unload() = 0;

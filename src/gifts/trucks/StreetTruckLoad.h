@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/core/GameObject.h"
 #include "framework/Namespaces.h"
 
 namespace Framework::Custom {

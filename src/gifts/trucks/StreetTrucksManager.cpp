@@ -9,7 +9,6 @@
 #include "gifts/trucks/StreetTruckBox.h"
 #include "online/games/AppManager.h"
 #include "phone/vehicles/ShareableVehicleTask.h"
-#include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/saving/SaveManager.h"
 
@@ -18,13 +17,6 @@ namespace {
 
 /// Apps with lower numbers have no looks to give.
 constexpr int32_t kLastGameWithoutLooks = 2000;
-
-template <class Loads>
-auto* FindLoad(const Loads& loads, const std::string& app) {
-    const auto found =
-        std::ranges::find_if(loads, [&](const auto& own) { return own.gameId == app && !app.empty() && own.box; });
-    return found == loads.end() ? nullptr : &*found;
-}
 
 }  // namespace
 
@@ -55,9 +47,15 @@ void StreetTrucksManager::SendTruck() {
     if (auto items = GetItemsToDeliver(); !items.empty())
         CreateTruck(draggablesTruckPrefab).itemsToDeliver = std::move(items);
     else if (auto gifts = GetSkinDataForGiftSkins(); !gifts.empty())
-        CreateTruck(skinTruckPrefab).ids = std::move(gifts);
+        SendSkinTruck(LoadType::Gifts, std::move(gifts));
     else if (auto bought = GetSkinDataForBoughtSkins(); !bought.empty())
-        CreateTruck(boughtSkinsTruckPrefab).ids = std::move(bought);
+        SendSkinTruck(LoadType::Bought, std::move(bought));
+}
+
+void StreetTrucksManager::SendSkinTruck(LoadType type, std::vector<SkinData> looks) {
+    SkinTruck& truck = CreateTruck(skinTruckPrefab);
+    truck.type = type;
+    truck.ids = std::move(looks);
 }
 
 template <class T>
@@ -92,11 +90,13 @@ std::vector<SkinData> StreetTrucksManager::GetSkinDataForGiftSkins() const {
         if (app.GameId <= kLastGameWithoutLooks || apps->IsActiveGame(app.GameId) || !apps->IsAppInstalled(app.GameId))
             continue;
         const std::string bundleId = app.GetBundleId();
-        const SkinTruckLoad* parcel = FindLoad(skinTruckPrefab->load, bundleId);
-        if (!parcel || !parcel->room || !_roomManager->RoomExists(parcel->room->GetName()) ||
-            SkinRecords(*saves).ReceivedSkinsFromGame(bundleId))
+        if (SkinRecords(*saves).ReceivedSkinsFromGame(bundleId) ||
+            !skinTruckPrefab->FindLoad(LoadType::Gifts, bundleId))
             continue;
-        if (const auto looks = skins->data->GetSkinDataByGameBundleID(bundleId); !looks.empty()) return {*looks[0]};
+        std::vector<SkinData> looks;
+        for (const SkinData* look : skins->data->GetSkinDataByGameBundleID(bundleId))
+            if (_roomManager->RoomExists(look->originalRoomName)) looks.push_back(*look);
+        if (!looks.empty()) return looks;
     }
     return {};
 }
@@ -105,11 +105,11 @@ std::vector<SkinData> StreetTrucksManager::GetSkinDataForBoughtSkins() const {
     std::vector<SkinData> looks;
     auto* saves = FindManager<SaveManager>();
     const auto* skins = FindManager<SkinsManager>();
-    if (!saves || !skins || !skins->data || !boughtSkinsTruckPrefab) return looks;
+    if (!saves || !skins || !skins->data || !skinTruckPrefab) return looks;
     for (const SkinBoughtInfo& bought : SkinRecords(*saves).GetBoughtSkins()) {
         const auto hasIt = [&](const SkinStateInfo& thing) { return thing.HasTag(bought.skinTag); };
         if (std::ranges::any_of(SkinRecords(*saves).GetSkinStateInfos(), hasIt)) continue;
-        if (!FindLoad(boughtSkinsTruckPrefab->load, bought.bundleId) || !_roomManager->RoomExists(bought.goToRoom))
+        if (!skinTruckPrefab->FindLoad(LoadType::Bought, bought.bundleId) || !_roomManager->RoomExists(bought.goToRoom))
             continue;
         const SkinData* look = skins->data->GetSkinByTag(bought.skinTag);
         if (!look || (!looks.empty() && looks[0].originalRoomName != bought.goToRoom)) continue;

@@ -4,13 +4,9 @@
 #include <vector>
 
 #include "framework/managers/ManagerBase.h"
-#include "gifts/trucks/BoughtSkinsTruck.h"
 #include "gifts/trucks/DraggablesTruck.h"
 #include "gifts/trucks/SkinTruck.h"
-
-namespace Framework::Core::Managers {
-class RoomManager;
-}
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 
@@ -22,7 +18,6 @@ public:
     // Templates.
     Ref<DraggablesTruck> draggablesTruckPrefab;
     Ref<SkinTruck> skinTruckPrefab;
-    Ref<BoughtSkinsTruck> boughtSkinsTruckPrefab;
     /// Seconds until a truck comes.
     float skinTruckDelay = 3;
 
@@ -32,7 +27,7 @@ public:
 
     /// Templates of bought things.
     std::vector<Ref<GameObject>> GetItemsToDeliver() const;
-    /// The look of one sibling app.
+    /// The looks of one sibling app.
     std::vector<SkinData> GetSkinDataForGiftSkins() const;
     /// Bought looks for one room.
     std::vector<SkinData> GetSkinDataForBoughtSkins() const;
@@ -47,6 +42,7 @@ private:
     void RoomLoaded(Room* room);
     void BeforeSave();
     void SendTruck();
+    void SendSkinTruck(LoadType type, std::vector<SkinData> looks);
     bool IsRoadFree() const;
     template <class T>
     T& CreateTruck(const Ref<T>& prefab);
