@@ -9,6 +9,7 @@ namespace Framework::Custom {
 
 constexpr float kWheelDegreesPerUnit = 100;
 constexpr float kSmallestTurn = 0.1f;  // of the way that it is carried
+constexpr float kEdgeOfRoom = 0.1f;
 
 void DraggableSlideOnCollider::OnStart() {
     isSliding = false;
@@ -126,9 +127,14 @@ void DraggableSlideOnCollider::ComeOut() {
     const Transform* floor = GetTransform().GetParent();
     if (!_draggable || isSliding || _draggable->IsInHand() || !floor) return;
     if (floor->GetGameObject().GetLayer() != Layers::Floor) return;
+    const auto* rooms = _draggable->GetRoomManager();
     // Where nothing pans, as on a roof, nobody could go after it.
-    if (const RoomManagerBase* rooms = _draggable->GetRoomManager(); rooms && rooms->IsSlideDisabled())
-        _draggable->BringIntoView();
+    if (rooms && rooms->IsSlideDisabled()) _draggable->BringIntoView();
+    // On the very edge of the room it would count as lost, come down from above, and roll there again for ever.
+    if (const Rect room = rooms ? rooms->GetRoomArea() : Rect(); room.width > 2 * kEdgeOfRoom) {
+        const float x = GetTransform().GetPosition().x;
+        GetTransform().SetX(std::clamp(x, room.x + kEdgeOfRoom, room.Max().x - kEdgeOfRoom));
+    }
     _draggable->EndUpInRoom();
 }
 
