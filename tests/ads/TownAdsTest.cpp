@@ -73,11 +73,15 @@ TEST_F(TownAdsTest, TheBannerMakesWayForWhatWantsToBeSeenAlone) {
     };
     ASSERT_TRUE(FreemiumAds::IsBannerVisible());
     const float low = getTop();
+    // So do the buttons in the other corner; their units are smaller on narrow screens.
+    const auto* corner = static_cast<RectTransform*>(ManagerRunner::FindManagerRunner()->GetRightUpperButtonsParent());
+    EXPECT_EQ(corner->GetAnchoredPosition().y, -127);
     auto* phone = FindManager<PhoneSystemManager>();
     phone->ShowPhoneUI();
     world.Run(0.5f);
     EXPECT_FALSE(FreemiumAds::IsBannerVisible());
     EXPECT_EQ(getTop(), low + 95);
+    EXPECT_EQ(corner->GetAnchoredPosition().y, 0);
     phone->HidePhoneUI();
     world.Run(1);
     EXPECT_TRUE(FreemiumAds::IsBannerVisible());
