@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Task.h"
+#include "engine/core/World.h"
 #include "framework/Namespaces.h"
 
 namespace Framework::UI {
