@@ -14,13 +14,12 @@ public:
     Event<> OnWindowShow;
     /// The child wants today's gift later; it has it; it tried to open it.
     Event<> OnCollectLater, OnCollected, OnCollectTry;
-    /// The last one that was collected; -1 before the first.
+    /// The last one that was collected, from 0; -1 before the first.
     int32_t giftIndex = -1;
 
     int32_t GetOrder() const override { return ManagerOrder::DAILYGIFT_MANAGER; }
     virtual void ShowCurrentDayGiftWindow() = 0;
-    /// Of the gift that the child got last; -1 before the first one.
-    virtual int32_t GetGiftIndex() const { return -1; }
+    int32_t GetGiftIndex() const { return giftIndex; }
 };
 
 }  // namespace Framework::Core::Managers

@@ -1,0 +1,163 @@
+#include "gifts/skins/SkinsManager.h"
+
+#include <sstream>
+
+#include "engine/core/Copy.h"
+#include "framework/core/Debug.h"
+#include "gifts/DailyGiftSkin.h"
+#include "gifts/skins/LegacySkins.h"
+#include "gifts/skins/Skin.h"
+#include "gifts/skins/SkinRecords.h"
+#include "rooms/RoomManager.h"
+#include "rooms/saving/SaveManager.h"
+
+namespace Framework::Custom {
+
+void SkinsManager::HandleStart(ManagerRunner& runner) {
+    ManagerBase::HandleStart(runner);
+    if (!runner.FillManager(_dailyGiftManager) || !_dailyGiftManager->enableDailyGifts) return;
+    _dailyGiftManager->shouldGiveGift.Add(this, &SkinsManager::GiftManager_ShouldGiveGift);
+    _dailyGiftManager->OnCollectTry.Add(this, &SkinsManager::GiftManager_OnCollectTry);
+    _dailyGiftManager->unwrap.Add(this, &SkinsManager::Unwrap);
+    if (runner.FillManager(_roomManager)) {
+        _roomManager->OnRoomBeforeSave.Add(this, &SkinsManager::HideController);
+        _roomManager->OnBeforeRoomLoaded.Add(this, &SkinsManager::RoomLeft);
+    }
+    runner.FillManager(_saveManager);
+    if (!data) return Debug::LogError("Please assign a SkinsManagerData to the SkinsManager");
+    _giftUnboxing = std::make_unique<DailyGiftSkinUnboxAnimationHandler>(*this, *_dailyGiftManager);
+    if (_saveManager) LegacySkins(*_saveManager, *data).TakeOver();
+    std::istringstream list(_notifications.GetNewSkins());
+    for (std::string name; std::getline(list, name, PREFS_SEPARATOR);)
+        if (!name.empty()) _lastReceivedSkinTags.push_back(name);
+}
+
+void SkinsManager::HandleReloadGame() {
+    OnSkinSelected.Clear();
+    OnControllerEnabled.Clear();
+    OnControllerDisabled.Clear();
+}
+
+// What things have ----------------------------------------------------------------------------------------------------
+
+std::vector<std::string> SkinsManager::GetOwnedSkinTags(const std::string& name) const {
+    if (!IsRecording()) return {};
+    for (const SkinStateInfo& state : _saveManager->commonJson.skinStateInfos)
+        if (state.key == name) return state.skinTags;
+    return {};
+}
+
+int32_t SkinsManager::GetSkinSelectedIndex(const std::string& name) const {
+    if (!_saveManager) return 0;
+    for (const SkinStateInfo& state : _saveManager->commonJson.skinStateInfos)
+        if (state.key == name) return state._selectedIndex;
+    return 0;
+}
+
+void SkinsManager::SaveSkin(const std::string& name, const std::vector<Ref<SkinTag>>& tags, int32_t selectedIndex) {
+    if (name.empty() || !IsRecording()) return;
+    SkinStateInfo state{name, {}, selectedIndex};
+    for (const Ref<SkinTag>& tag : tags)
+        if (tag) state.skinTags.push_back(tag->GetName());
+    auto& states = _saveManager->commonJson.skinStateInfos;
+    const auto known = std::ranges::find(states, name, &SkinStateInfo::key);
+    if (known == states.end()) {
+        states.push_back(state);
+    } else {
+        // A thing that began while gifts were off knows nothing of what others of its name have got.
+        for (const std::string& tag : known->skinTags)
+            if (!state.HasTag(tag)) state.skinTags.push_back(tag);
+        if (known->skinTags == state.skinTags && known->_selectedIndex == selectedIndex) return;
+        *known = state;
+    }
+    _saveManager->SaveCommon();
+}
+
+void SkinsManager::SaveSkinSelectedIndex(const std::string& name, int32_t selectedIndex) {
+    if (!IsRecording()) return;
+    bool hasChanged = false;
+    for (SkinStateInfo& state : _saveManager->commonJson.skinStateInfos)
+        if (state.key == name && std::exchange(state._selectedIndex, selectedIndex) != selectedIndex) hasChanged = true;
+    if (hasChanged) _saveManager->SaveCommon();
+}
+
+// New ones ------------------------------------------------------------------------------------------------------------
+
+void SkinsManager::AddAndSaveLastReceivedSkin(const SkinTag& tag) {
+    _lastReceivedSkinTags.push_back(tag.GetName());
+    SaveLastReceivedSkins();
+}
+
+void SkinsManager::SaveLastReceivedSkins() {
+    _notifications.SaveNewSkins(_lastReceivedSkinTags);
+    if (_roomManager) SaveLastReceivedRoom(_roomManager->GetCurrentRoomName());
+}
+
+void SkinsManager::SaveDirectSkin(const SkinTag& tag, const Room& room) {
+    _lastReceivedSkinTags.push_back(tag.GetName());
+    _notifications.SaveNewSkins(_lastReceivedSkinTags);
+    SaveLastReceivedRoom(room.GetName());
+}
+
+void SkinsManager::SaveLastReceivedRoom(const std::string& roomName) {
+    if (roomName.empty() || !_saveManager) return;
+    SkinRecords records(*_saveManager);
+    if (!records.ReceivedSkinsInRoom(roomName)) records.AddRoomNameForReceivedSkins(roomName);
+}
+
+bool SkinsManager::RoomHasSkins(const Room& room) const {
+    return (_dailyGiftManager && _dailyGiftManager->IsInRoomWithGifts()) ||
+           (_saveManager && SkinRecords(*_saveManager).ReceivedSkinsInRoom(room.GetName()));
+}
+
+// Gifts that are a look -----------------------------------------------------------------------------------------------
+
+bool SkinsManager::GiftManager_ShouldGiveGift() {
+    _dailyGiftManager->enableDailyGifts = false;
+    return false;
+}
+
+void SkinsManager::GiftManager_OnCollectTry() {
+    if (!_dailyGiftManager->data->triggerInAllRooms) _dailyGiftManager->GoToGift();
+}
+
+bool SkinsManager::Unwrap(DailyGiftBase& gift) {
+    auto* look = Cast<DailyGiftSkin>(&gift);
+    if (look && _giftUnboxing) _giftUnboxing->CreateAndPlayUIAnimation(*look);
+    return look && _giftUnboxing;
+}
+
+void SkinsManager::RoomLeft() {
+    if (_giftUnboxing) _giftUnboxing->Cancel();
+}
+
+// The strip -----------------------------------------------------------------------------------------------------------
+
+void SkinsManager::ShowController(Skin& skin, float x, float y, const std::vector<Ref<SkinTag>>& tags) {
+    HideController();
+    if (!skinController || !data) return;
+    _skinItem = &skin;
+    _currentSkinControllerInstance = &Copy(*skinController, {x, y}, {});
+    SkinController::ItemSkins looks;
+    for (const Ref<SkinTag>& tag : tags)
+        if (std::ranges::none_of(looks, [&](const auto& look) { return look.first == tag; }))
+            looks.emplace_back(tag, data->GetIcon(tag.Get()));
+    _currentSkinControllerInstance->SetItemSkins(std::move(looks), skin.GetCurrentIndex());
+    _currentSkinControllerInstance->OnSkinSelected.Add(this, &SkinsManager::SkinSelected);
+    OnControllerEnabled();
+}
+
+void SkinsManager::SkinSelected(SkinTag* tag) {
+    if (_skinItem) _skinItem->Show(tag);
+    HideController();
+    OnSkinSelected(tag);
+}
+
+void SkinsManager::HideController() {
+    // Not at once: the strip itself may be telling what was chosen.
+    if (_currentSkinControllerInstance) Object::Destroy(&_currentSkinControllerInstance->GetGameObject());
+    _currentSkinControllerInstance = nullptr;
+    OnControllerDisabled();
+}
+
+}  // namespace Framework::Custom

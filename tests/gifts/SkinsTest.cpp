@@ -1,0 +1,125 @@
+#include "TestDisplay.h"
+#include "TestFolder.h"
+#include "content/TownFixture.h"
+#include "engine/device/Files.h"
+#include "gifts/skins/Skin.h"
+#include "gifts/skins/SkinsManager.h"
+#include "rooms/saving/SaveManager.h"
+
+using namespace Framework::Core;
+using namespace Framework::Custom;
+
+class SkinsTest : public TownFixture {
+protected:
+    SkinsTest() : TownFixture("Salon") {}
+
+    static SkinsManager& Skins() { return *FindManager<SkinsManager>(); }
+    static SaveManager& Saves() { return *FindManager<SaveManager>(); }
+    Skin& Sofa() { return *Find("salon-sofa")->GetComponent<Skin>(); }
+    static std::string GetPicture(const Skin& thing, int part = 0) {
+        const auto sprite = thing.spriteRenderers[part]->GetSprite();
+        return sprite ? sprite->GetName() : "";
+    }
+    static SkinStateInfo* FindState(const std::string& thing) {
+        for (SkinStateInfo& state : Saves().commonJson.skinStateInfos)
+            if (state.key == thing) return &state;
+        return nullptr;
+    }
+    void Tap(const std::string& button) {
+        Find(button)->GetComponent<Clickable>()->SimulateTap();
+        world->StepFrames();
+    }
+};
+
+TEST_F(SkinsTest, AChildLeafsThroughTheLooksAndTakesOne) {
+    ASSERT_EQ(GetPicture(Sofa()), "salon-sofa");
+    EXPECT_TRUE(Sofa().SetActive(true));
+    Tap("brush");
+    Tap("previous");  // before the first one comes the last
+    EXPECT_EQ(Find<SkinController>()->skinPreviewIcon->GetSprite()->GetName(), "salon-sofa-mint");
+    EXPECT_EQ(GetPicture(Sofa()), "salon-sofa");
+    Tap("apply");
+    EXPECT_EQ(GetPicture(Sofa()), "salon-sofa-mint");
+    EXPECT_FALSE(Find<SkinController>());
+    GoTo("Cafe");
+    GoTo("Salon");
+    EXPECT_EQ(GetPicture(Sofa()), "salon-sofa-mint");
+    // It has closed on the way out.
+    Sofa().SetActive(true);
+    Tap("brush");
+    EXPECT_TRUE(Find<SkinController>());
+    GoTo("Cafe");
+    EXPECT_FALSE(Find<SkinController>());
+}
+
+TEST_F(SkinsTest, WhatAnotherAppHasChosenOrGivenCounts) {
+    GoTo("Cafe");
+    FindState("salon-sofa")->_selectedIndex = 1;
+    Saves().SaveCommon();
+    GoTo("Salon");
+    EXPECT_EQ(GetPicture(Sofa()), "salon-sofa-mint");
+    GoTo("Cafe");
+    FindState("salon-sofa")->_selectedIndex = 7;
+    Saves().SaveCommon();
+    GoTo("Salon");
+    EXPECT_EQ(GetPicture(Sofa()), "salon-sofa");
+    EXPECT_EQ(FindState("salon-sofa")->_selectedIndex, 0);
+}
+
+TEST_F(SkinsTest, ALookThatComesToOneArmchairTakesNoneFromTheOther) {
+    const std::vector<std::string> before = {"ARMCHAIR_PLAIN", "ARMCHAIR_BEE"};
+    Saves().commonJson.skinStateInfos.push_back({"armchair", before, 0});
+    Saves().SaveCommon();
+    // Something fills the screen while the room opens.
+    FindManager<DailyGiftManager>()->enableDailyGifts = false;
+    GoTo("Kitchen");
+    FindManager<DailyGiftManager>()->enableDailyGifts = true;
+    Skin& armchair = *Find("armchair")->GetComponent<Skin>();
+    EXPECT_TRUE(armchair.AddSkin(Skins().data->GetSkinByTag("ARMCHAIR_CLOUD")->skinTag.Get()));
+    GoTo("Bedroom");
+    EXPECT_EQ(Find("armchair")->GetComponent<Skin>()->GetReceivedSkinsCount(), 3);
+}
+
+TEST_F(SkinsTest, ARoomThatOpensWritesOnlyWhatHasChanged) {
+    GoTo("Cafe");
+    const std::string file = Saves().GetCommonPath();
+    const auto written = std::filesystem::last_write_time(file);
+    const auto indexBefore = Saves().commonJson.SaveIndex;
+    Skins().SaveSkin("salon-sofa", {Skins().data->skins[0].skinTag}, 0);
+    EXPECT_NE(std::filesystem::last_write_time(file), written);
+    const auto changed = std::filesystem::last_write_time(file);
+    Skins().SaveSkin("salon-sofa", {Skins().data->skins[0].skinTag}, 0);
+    Skins().SaveSkinSelectedIndex("salon-sofa", 0);
+    EXPECT_EQ(std::filesystem::last_write_time(file), changed);
+    EXPECT_EQ(Saves().commonJson.SaveIndex, indexBefore);
+}
+
+TEST_F(SkinsTest, ALookWithFewerPicturesLeavesTheOtherPartsAsTheyAre) {
+    Skin& sofa = Sofa();
+    auto& extra = world->Spawn<SpriteRenderer>("cushion");
+    extra.SetSprite(Sprite::Find("cup-sun"));
+    sofa.spriteRenderers.push_back(&extra);
+    int changes = 0;
+    sofa.OnSkinChanged.Add(&sofa, [&] { ++changes; });
+    sofa.Show(1);
+    EXPECT_EQ(GetPicture(sofa, 0), "salon-sofa-mint");
+    EXPECT_EQ(GetPicture(sofa, 1), "cup-sun");
+    EXPECT_EQ(changes, 1);
+    // One that it has not got changes nothing, and with a single look there is no brush.
+    sofa.Show(Skins().data->skins[0].skinTag.Get());
+    EXPECT_EQ(GetPicture(sofa), "salon-sofa-mint");
+    GoTo("Kitchen");
+    EXPECT_FALSE(Find("armchair")->GetComponent<Skin>()->SetActive(true));
+}
+
+TEST_F(SkinsTest, LooksFromAnOlderVersionMoveToTheCommonSaveOnce) {
+    Preferences& preferences = device->GetPreferences();
+    preferences.SetText("skinreceived", R"({"data": [{"key": "old chair", "indexes": [1, 1, 99, 0]}]})");
+    preferences.SetText("skintruckcollected", "karrow.farm,,karrow.farm");
+    Skins().HandleStart(*ManagerRunner::FindManagerRunner());
+    ASSERT_TRUE(FindState("old chair"));
+    EXPECT_EQ(FindState("old chair")->skinTags, (std::vector<std::string>{"ARMCHAIR_STRAWBERRY", "ARMCHAIR_PLAIN"}));
+    EXPECT_EQ(Saves().commonJson.gotSkinsFromGames, std::vector<std::string>{"karrow.farm"});
+    EXPECT_TRUE(FindState("salon-sofa"));  // as before
+    EXPECT_FALSE(preferences.Has("skinreceived") || preferences.Has("skintruckcollected"));
+}
