@@ -107,6 +107,7 @@ Routine MetroHandler::StartTimer() {
         GoToStation();
         co_return;
     }
+    SetDoorsTouchable(false);
     if (ActionTransform* doors = GetDoorAction()) doors->Revert();
     if (_decrementOne && _station->metroBoard && _station->metroBoard->IsActiveSelf()) _station->ShowDoorPassword();
 }

@@ -56,7 +56,7 @@ public:
     WIRED void PlayAnnouncementSound();
     void OnDestinationChecked(int32_t gameId, const std::string& metroRoomName);
 
-    /// Nobody reaches into a train that is somewhere else.
+    /// Riders are out of reach while their train is out of sight.
     bool IsKeeping(const Draggable& thing) const override;
 
     void OnCreate() override;
