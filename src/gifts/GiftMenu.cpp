@@ -47,7 +47,7 @@ void GiftMenu::Init(MenuMain& menuMain, const GameObject* showoffPrefab) {
     if (itemSets.empty()) return Debug::LogWarning("The GiftItem's ItemSet is not set up for " + _gameName);
     const auto own = std::ranges::find(itemSets, _gameName, &ItemSet::gameName);
     if (own == itemSets.end()) return Debug::LogWarning("No GiftItem set found for the game names " + _gameName);
-    pageIndex = _gameIndex = static_cast<int32_t>(own - itemSets.begin());
+    pageIndex = gameIndex = static_cast<int32_t>(own - itemSets.begin());
     GetGameObject().SetName("Gift Menu [Set: " + _gameName + "]");
 
     butNext->OnClick.Add(this, &GiftMenu::Next);
@@ -59,7 +59,7 @@ void GiftMenu::Init(MenuMain& menuMain, const GameObject* showoffPrefab) {
         GameObject& show = Copy(*showoffPrefab, *GetTransform().GetParent());
         show.SetName("Gift Showoff");
         show.SetActive(false);
-        _showoff = show.GetComponent<GiftShow>();
+        showoff = show.GetComponent<GiftShow>();
     }
     Load();
     Rescale();
@@ -90,7 +90,7 @@ bool GiftMenu::IsInRoomToPlay() const {
            ManagerRunner::FindManagerRunner()->RunningMiniGames == 0;
 }
 
-GiftMenu::ItemSet* GiftMenu::GetOwnSet() { return _gameIndex >= 0 ? &itemSets[_gameIndex] : nullptr; }
+GiftMenu::ItemSet* GiftMenu::GetOwnSet() { return gameIndex >= 0 ? &itemSets[gameIndex] : nullptr; }
 
 void GiftMenu::Add() {
     ItemSet* set = GetOwnSet();
@@ -101,15 +101,15 @@ void GiftMenu::Add() {
 }
 
 void GiftMenu::ShowOff(const GiftItem& item) {
-    if (!_showoff || _showoff->isPlaying) return;
-    const GiftItem& copy = Copy(item, *_showoff->itemParent);
+    if (!showoff || showoff->isPlaying) return;
+    const GiftItem& copy = Copy(item, *showoff->itemParent);
     copy.SetActive(true);
     const Transform* place = isOpen || !_giftButton ? &item.GetTransform() : _giftButton.Get();
-    _showoff->Play(*copy.GetComponent<RectTransform>(), place->GetPosition(), item.GetTransform().GetLocalScale().x,
-                   isOpen);
+    showoff->Play(*copy.GetComponent<RectTransform>(), place->GetPosition(), item.GetTransform().GetLocalScale().x,
+                  isOpen);
     if (!isOpen) return;
-    CallLater(&GiftMenu::AutoFlipPageToGame, _showoff->showoffTime - kFlipsBeforeLanding);
-    CallLater(&GiftMenu::RefreshAfterAdd, _showoff->showoffTime);
+    CallLater(&GiftMenu::AutoFlipPageToGame, showoff->showoffTime - kFlipsBeforeLanding);
+    CallLater(&GiftMenu::RefreshAfterAdd, showoff->showoffTime);
 }
 
 void GiftMenu::Remove() {
@@ -131,7 +131,7 @@ void GiftMenu::Clear() {
 void GiftMenu::Save() const {
     Preferences& preferences = Device::Get().GetPreferences();
     preferences.SetText(KEY_GIFT_TIMER, WriteDay(Device::Get().GetTime()));
-    if (_gameIndex >= 0) preferences.SetInt(GetProgressKey(), itemSets[_gameIndex].current);
+    if (gameIndex >= 0) preferences.SetInt(GetProgressKey(), itemSets[gameIndex].current);
 }
 
 void GiftMenu::Load() {
@@ -141,7 +141,7 @@ void GiftMenu::Load() {
 // The book ------------------------------------------------------------------------------------------------------------
 
 void GiftMenu::OpenBook(bool silent) {
-    if (isOpen || _gameIndex < 0) return;
+    if (isOpen || gameIndex < 0) return;
     isOpen = true;
     GetGameObject().SetActive(true);
     Bounce(*butNext);
@@ -186,7 +186,7 @@ void GiftMenu::PageChanged(int32_t newPage) {
 
 void GiftMenu::AutoFlipPageToGame() {
     Play(butAudio);
-    PageChanged(_gameIndex);
+    PageChanged(gameIndex);
 }
 
 void GiftMenu::RefreshAfterAdd() {
@@ -219,12 +219,15 @@ void GiftMenu::Bounce(Button& arrow) const {
     transform.SetLocalScale({1, 1, 1});
     TweenScale(transform, buttonScaleStrength, kBounceSeconds)
         .SetEase(_menuManager ? _menuManager->defaultAnimationWoble : AnimationCurve())
-        .OnComplete(&transform, [&transform] { transform.SetLocalScale({1, 1, 1}); });
+        .OnComplete(&transform, [&transform] {
+            transform.SetLocalScale({1, 1, 1});
+        });
 }
 
 /// The pages are as large as the book allows, in the proportions of their pictures.
 void GiftMenu::Rescale() {
-    const Image* picture = itemSets[0].page ? itemSets[0].page->GetComponentInChildren<Image>(Include::Inactive) : nullptr;
+    const Image* picture =
+        itemSets[0].page ? itemSets[0].page->GetComponentInChildren<Image>(Include::Inactive) : nullptr;
     if (!picture || !picture->sprite) return;
     const auto& book = *GetComponent<RectTransform>();
     const Vector2 proportions = picture->sprite->GetSize();

@@ -45,7 +45,9 @@ public:
     /// On the pages of games that nobody can play yet.
     Ref<GameObject> comingSoon;
     UNSAVED bool isOpen = false;
-    UNSAVED int32_t pageIndex = 0;
+    /// The page that is seen, and that of the game that is played.
+    UNSAVED int32_t pageIndex = 0, gameIndex = -1;
+    UNSAVED Ref<GiftShow> showoff;
 
     void Init(MenuMain& menuMain, const GameObject* showoffPrefab) override;
     void OpenBook(bool silent) override;
@@ -54,7 +56,6 @@ public:
     void Next();
     void Previous();
     WIRED void PageChanged(int32_t newPage);
-    GiftShow* GetShowoff() const { return _showoff.Get(); }
 
     // What this game's page holds, and since when.
     void Add();
@@ -78,8 +79,6 @@ private:
     std::string GetProgressKey() const { return "gift_" + _gameName; }
 
     std::string _gameName;
-    int32_t _gameIndex = -1;
-    Ref<GiftShow> _showoff;
     Ref<MenuMain> _menuMain;
     Ref<Transform> _giftButton;  // in the menu's fan
     Ref<RoomManager> _roomManager;

@@ -43,9 +43,7 @@ void GiftShow::Play(RectTransform& item, Vector3 position, float endScale, bool 
     if (!growth.IsEmpty()) growth.keys.back().value = endScale;
     TweenScale(*itemParent, 1, showoffTime).SetEase(growth);
     Fly(0);
-    TweenNumber(*this, 0, 1, showoffTime, &GiftShow::Fly)
-        .SetEase(positionCurve)
-        .OnComplete(this, &GiftShow::EndEffect);
+    TweenNumber(*this, 0, 1, showoffTime, &GiftShow::Fly).SetEase(positionCurve).OnComplete(this, &GiftShow::EndEffect);
 
     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(audioClip.Get());
     onShow();

@@ -53,15 +53,15 @@ TEST_F(GiftBookTest, WhatComesWhileTheBookIsOpenLandsInItsPlaceOnThePage) {
     book.PageChanged(2);
     book.Add();
     EXPECT_FALSE(IsInColor(0));
-    ASSERT_TRUE(book.GetShowoff()->isPlaying);
+    ASSERT_TRUE(book.showoff->isPlaying);
     const Transform& place = book.itemSets[0].items[0]->GetTransform();
-    world->Run(book.GetShowoff()->showoffTime + 0.1f);
+    world->Run(book.showoff->showoffTime + 0.1f);
     EXPECT_EQ(book.pageIndex, 0);
     EXPECT_TRUE(IsInColor(0));
-    EXPECT_LT(Distance(book.GetShowoff()->itemParent->GetChild(0)->GetPosition(), place.GetPosition()), 0.01f);
-    world->Run(book.GetShowoff()->showoffTime);
-    EXPECT_FALSE(book.GetShowoff()->isPlaying);
-    EXPECT_EQ(book.GetShowoff()->itemParent->GetChildCount(), 0);
+    EXPECT_LT(Distance(book.showoff->itemParent->GetChild(0)->GetPosition(), place.GetPosition()), 0.01f);
+    world->Run(book.showoff->showoffTime);
+    EXPECT_FALSE(book.showoff->isPlaying);
+    EXPECT_EQ(book.showoff->itemParent->GetChildCount(), 0);
 
     // The last page belongs to a game that nobody can play yet.
     for (int i = 0; i < 5; ++i) book.butNext->Click();
