@@ -95,8 +95,17 @@ TEST_F(StreetTrucksTest, AParcelStaysWhileTheTabletIsPutAside) {
     world->Run(kThrown);
     LoseFocus();
     EXPECT_FALSE(Find<StreetTruck>());
+    EXPECT_TRUE(Find<StreetTruckBox>());
     world->Run(kUnpacked - kThrown);
     EXPECT_EQ(Count("toy-top"), 1);
+    // The battery dies before the toy has been saved. It comes again, and the old parcel is gone.
+    world.reset();
+    world = std::make_unique<TestWorld>();
+    OpenTown(*world, "Entrance");
+    world->StepFrames(3);
+    EXPECT_EQ(world->scenes.FindAll<StreetTruckBox>(Include::Inactive).size(), 1u);
+    EXPECT_EQ(GetTruck(), "Things");
+    EXPECT_EQ(Count("toy-top"), 0);
 }
 
 TEST_F(StreetTrucksTest, ADeliveredToyThatGetsLostElsewhereComesHome) {

@@ -93,7 +93,7 @@ void StreetTruck::StopEngineSound(float fadeDuration) {
 void StreetTruck::OnDestroy() {
     StopEngineSound(0);
     // Only its own pan: the menus come back with the end of it.
-    if (_cameraTween.IsActive() && GetView().IsCameraTweening()) GetView().StopTweenCamera();
+    if (_cameraTween.IsActive() && FindManager<RoomManager>()) GetView().StopTweenCamera();
 }
 
 }  // namespace Framework::Custom

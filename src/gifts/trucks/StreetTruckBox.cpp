@@ -14,6 +14,8 @@ void StreetTruckBox::OnStart() {
     if (!hasBody)
         Debug::LogErrorCat("No ", draggable ? "Rigidbody2D" : "Draggable", " found on <b>", GetName(), "</b>!");
     SetEnabled(hasBody);
+    // What is in it comes again.
+    GetGameObject().hideFlags = HideFlags::DontSave;
     // It belongs to the truck, until that throws it off.
     if (draggable) draggable->SetEnabled(false);
     if (hasBody) draggable->draggableRigidbody2D->SetSimulated(false);
