@@ -56,6 +56,8 @@ public:
     /// All of that type, one after another.
     void ChangeEmotion(CharacterEmotionType emotionType, bool silent);
     void ChangeEmotion(const Emotion& emotion, bool silent);
+    /// Says it without showing it.
+    void PlayVoice(CharacterEmotionType type);
     /// Voices sound that much higher.
     void SetEmotionPitchOffset(float offset) { _emotionSoundPitchOffset = offset; }
 
@@ -87,8 +89,6 @@ public:
     void OnCreate() override;
 
 private:
-    void PlayVoice(CharacterEmotionType type);
-
     Ref<CharacterController> _characterController;
     float _emotionSoundPitchOffset = 0;
 };

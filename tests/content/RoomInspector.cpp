@@ -9,6 +9,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/BoxCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
+#include "gadgets/common/ObjectDrag.h"
 #include "gadgets/common/RoomVerticalSlider.h"
 #include "gadgets/water/Karrow15ObjectFloatingOnCollider.h"
 #include "rooms/RoomManager.h"
@@ -48,10 +49,11 @@ bool IsOn(const PlacementCollider& surface, const Bounds& foot, float slack) {
     });
 }
 
-/// Whether a touch takes it out of the way: a flap, a door.
+/// Whether a touch takes it out of the way: a flap, a door, the end of a hose.
 bool CanBeOpened(const IBlocker* cover) {
     using Swap = Framework::Actions::ActionGameObjectSwap;
     const auto* component = dynamic_cast<const Component*>(cover);
+    if (component && component->GetComponent<Framework::Custom::ObjectDrag>()) return true;
     const Transform* furniture = component ? component->GetTransform().GetParent() : nullptr;
     if (!furniture) return false;
     if (furniture->GetComponentInChildren<Swap>()) return true;

@@ -16,14 +16,12 @@ using namespace FastSerializer;
 /// The system ends an app whenever it needs the memory. `--gtest_repeat=25` kills five hundred of them.
 class KillTest : public SaveFixture {
 protected:
-    /// Makes things, adds assets and saves rooms until the process ends.
-    [[noreturn]] void Live() {
+    /// Makes things, adds assets with hashes from this one on, and saves rooms, until the process ends.
+    [[noreturn]] void Live(int32_t hash) {
         database = OpenDatabase();
         if (!database->TryLockDatabaseFile()) _exit(1);
         database->LoadChanges();
-        std::random_device random;
-        for (;;) {
-            const auto hash = static_cast<int32_t>(random() | 1);
+        for (;; ++hash) {
             Texture2D& picture = *Texture2D::Create({32, 32});
             picture.SetName(std::to_string(hash));
             auto& container = DataAsset::Make<ResourcesContainer>("container");
@@ -56,7 +54,7 @@ TEST_F(KillTest, NothingThatWasSavedIsLostOrNamedTwice) {
     // On a busy machine the first ones may be killed before they have saved anything.
     for (int round = 0; round < 20 || std::filesystem::is_empty(folder / "journal"); ++round) {
         const pid_t app = fork();
-        if (app == 0) Live();
+        if (app == 0) Live(1 + round * 1000000);
         usleep(random() % 30000);
         kill(app, SIGKILL);
         int status = 0;

@@ -89,6 +89,10 @@ void SpecialSeeds::ComeToRest() {
     if (_isEffect) ResetEffects();
 }
 
+bool SpecialSeeds::IsKeeping(const Draggable& thing) const {
+    return _running == SpecialEffects::floating && _thing == &thing;
+}
+
 /// Nothing goes on while the person is switched off.
 void SpecialSeeds::OnDisable() {
     if (_isEffect) End();

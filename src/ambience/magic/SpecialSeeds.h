@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gadgets/food/FoodItem.h"
+#include "touch/IKeepThings.h"
 
 namespace Framework::Custom {
 
@@ -10,7 +11,7 @@ class CharacterController;
 /// has another colour for a while. Then another one of these stands on the body of that person, and runs the effect.
 ///
 /// The effect undoes itself, at its end or as soon as the drawer opens or the room is written.
-class SpecialSeeds : public Behaviour, public IComeToRest {
+class SpecialSeeds : public Behaviour, public IComeToRest, public IKeepThings {
 public:
     enum class SpecialEffects { none = 0, floating = 1, minimizing = 2, tinting = 3 };
 
@@ -28,6 +29,8 @@ public:
     void OnStart() override;
     void OnDisable() override;
     void ComeToRest() override;
+    /// Somebody floats, and will come down.
+    bool IsKeeping(const Draggable& thing) const override;
 
 private:
     struct Shape {

@@ -1,6 +1,7 @@
 #include "gadgets/creatures/BeeHive.h"
 
 #include "characters/CharacterController.h"
+#include "characters/CharacterFace.h"
 #include "engine/core/World.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/sound/SoundManager.h"
@@ -84,6 +85,8 @@ void BeeHive::BeeHive_onPointerMoved() {
 
 void BeeHive::HandleComplete() {
     SpriteRenderer* face = _characterController ? _characterController->Head() : nullptr;
+    if (face && _characterController->GetFace())
+        _characterController->GetFace()->PlayVoice(CharacterEmotionType::Wonder);
     ForgetCharacter();
     if (face && !HasSameShare(GetDayColor(*face), color)) _sting = TweenDayColor(*face, color, kStingSeconds);
     // Not by the end of the tween: the person may be gone by then.

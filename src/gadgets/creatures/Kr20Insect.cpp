@@ -84,7 +84,7 @@ void Kr20Insect::OnTransformerExecute() {
     draggableGo->GetTransform().SetParent(&socket->GetTransform());
     draggableGo->GetTransform().SetLocalScale({1, 1});
     socket->TryToReceive(caught, nullptr, nullptr, nullptr);
-    if (insectSpawner && prefab) insectSpawner->availableInsects.push_back(prefab);
+    if (insectSpawner && prefab) insectSpawner->TakeBack(*prefab);
     OnCatched.Invoke();
     Destroy(&GetGameObject());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Copy.h"
 #include "engine/core/World.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 namespace Framework::Custom {
 
@@ -12,6 +13,27 @@ void Kr20InsectSpawner::OnStart() {
     };
     if (actionTransform) listen(actionTransform->m_transform.OnExecuteEnd, actionTransform->m_transform.OnRevertEnd);
     if (animator) listen(animator->OnAnimationExecuteEnd, animator->OnAnimationRevertEnd);
+    if (auto* socket = parentTransform ? parentTransform->GetComponent<Socket>() : nullptr) {
+        socket->onReceivedHandlerBase.Add(this, &Kr20InsectSpawner::ShowWhoIsIn);
+        socket->onRemovedHandlerBase.Add(this, &Kr20InsectSpawner::ShowWhoIsIn);
+    }
+    ShowWhoIsIn();
+}
+
+void Kr20InsectSpawner::ShowWhoIsIn() {
+    auto* socket = parentTransform ? parentTransform->GetComponent<Socket>() : nullptr;
+    bool isSomebodyCaught = false;
+    for (int i = 0; socket && i < socket->GetCount(); ++i)
+        isSomebodyCaught |= socket->ElementAt(i)->GetGameObject().IsActiveSelf();
+    for (size_t i = 0; i < std::min(insectsInside.size(), insectsToSpawn.size()); ++i)
+        if (insectsInside[i])
+            insectsInside[i]->SetActive(!isSomebodyCaught && std::ranges::find(availableInsects, insectsToSpawn[i]) !=
+                                                                 availableInsects.end());
+}
+
+void Kr20InsectSpawner::TakeBack(Kr20Insect& kind) {
+    availableInsects.push_back(&kind);
+    ShowWhoIsIn();
 }
 
 Kr20Insect* Kr20InsectSpawner::GetRandomInsect() const {
@@ -26,6 +48,7 @@ void Kr20InsectSpawner::SpawnInsect() {
     insect.GetTransform().SetRotation({});
     insect.prefab = kind;
     std::erase(availableInsects, kind);
+    ShowWhoIsIn();
     insect.InitializeInsect(*this);
 }
 

@@ -12,6 +12,8 @@ class Kr20InsectSpawner final : public Behaviour {
 public:
     /// Templates, one of each kind.
     std::vector<Ref<Kr20Insect>> insectsToSpawn;
+    /// What is seen of each kind while it is in, in the same order.
+    std::vector<Ref<GameObject>> insectsInside;
     /// Where each of them flies first, and then by chance.
     Ref<Transform> firstDestination;
     std::vector<Ref<Transform>> targetDestinations;
@@ -26,6 +28,10 @@ public:
     bool firstStart = true;
 
     WIRED void SpawnInsect();
+    /// One that was caught may come out again.
+    void TakeBack(Kr20Insect& kind);
+    /// Also after something else has changed what lies in the socket. What was caught stands for all that are in.
+    WIRED void ShowWhoIsIn();
 
     void OnStart() override;
 

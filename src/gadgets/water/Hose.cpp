@@ -118,16 +118,17 @@ void Hose::OnUpdate() {
 }
 
 void Hose::ClampLinesBelowMininumY() {
-    for (int i = 2; i < segments - 1; ++i) {
-        Transform& piece = _lineConnections[i]->GetTransform();
-        const Vector3 place = piece.GetPosition();
+    const auto clamp = [this](Rigidbody2D& body) {
+        const Vector3 place = body.GetTransform().GetPosition();
         const float y = std::clamp(place.y, minYPosition, kHighestPiece);
-        if (y == place.y) continue;
-        piece.SetPosition({place.x, y});
+        if (y == place.y) return;
+        body.GetTransform().SetPosition({place.x, y});
         // Otherwise it goes on falling, and the hose writhes on the ground.
-        auto* body = piece.GetComponent<Rigidbody2D>();
-        body->SetVelocity({body->GetVelocity().x, 0});
-    }
+        body.SetVelocity({body.GetVelocity().x, 0});
+    };
+    for (int i = 2; i < segments - 1; ++i) clamp(*_lineConnections[i]->GetComponent<Rigidbody2D>());
+    // An end that hangs free comes to lie there, too.
+    if (_lineEndRigidBody && _lineEndRigidBody->GetBodyType() == BodyType::Dynamic) clamp(*_lineEndRigidBody);
 }
 
 // Its ends -----------------------------------------------------------------------------------------------------------

@@ -31,7 +31,7 @@ public:
     RopeTypes type = RopeTypes::Free_To_Free;
     /// Its end is in the hold zone when the room is entered. It keeps this up by itself.
     bool snapToSocketOnStart = false;
-    // Keeps the pieces in the middle above the ground.
+    // Keeps the pieces in the middle above the ground, and an end that hangs free.
     bool clampSegmentsBelowMinY = false;
     float minYPosition = 0.5f;
     int32_t segments = 0;

@@ -5,6 +5,9 @@
 
 namespace Framework::Custom {
 
+/// A ring that begins in the ground falls through it.
+constexpr float kAboveGround = 0.4f;
+
 void PoolManager::OnTriggerEnter(Collider2D& other) {
     auto* thing = other.GetComponent<DraggableSocketHandler>();
     const auto* body = thing ? thing->GetComponent<Rigidbody2D>() : nullptr;
@@ -23,12 +26,26 @@ void PoolManager::TryToAddDraggableToSocket(SocketHandlerBase& thing, Vector2 ve
     if (!ring) return;
     Transform& transform = ring->GetTransform();
     transform.SetRotation({});
-    transform.SetPosition(thing.GetTransform().GetPosition());
+    transform.SetPosition(FindPlace(*ring, thing));
     if (ring->rigidbody2d) {
         ring->rigidbody2d->SetAngularVelocity(0);
         ring->rigidbody2d->SetVelocity(velocity);
     }
     ring->AddDraggable(thing, ++currentSortingOrder);
+}
+
+Vector2 PoolManager::FindPlace(const PoolSocket& ring, const SocketHandlerBase& thing) const {
+    const Vector2 place = thing.GetTransform().GetPosition();
+    const auto* water = GetComponentInChildren<Collider2D>();
+    if (!water) return place;
+    const auto getHalf = [](const Component& object) {
+        const auto* collider = object.GetComponent<Collider2D>();
+        return collider ? collider->GetBounds().extents.x : 0;
+    };
+    const Bounds area = water->GetBounds();
+    const float room = std::max(area.extents.x - std::max(getHalf(ring), getHalf(thing)), 0.f);
+    return {std::clamp(place.x, area.center.x - room, area.center.x + room),
+            std::max(place.y, area.Min().y + kAboveGround)};
 }
 
 PoolSocket* PoolManager::GetSocket(const SocketHandlerBase& thing) {

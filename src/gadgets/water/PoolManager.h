@@ -22,6 +22,8 @@ public:
 
 private:
     void TryToAddDraggableToSocket(SocketHandlerBase& thing, Vector2 velocity);
+    /// Not in a wall or the ground, where nothing carries a ring. The first collider below this object is the water.
+    Vector2 FindPlace(const PoolSocket& ring, const SocketHandlerBase& thing) const;
     bool FitsIntoRing(SocketHandlerBase& thing) const;
     PoolSocket* GetSocket(const SocketHandlerBase& thing);
     PoolSocket* CreateNewPoolHolder(const SocketHandlerBase& thing);

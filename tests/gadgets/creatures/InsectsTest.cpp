@@ -38,6 +38,22 @@ TEST_F(InsectsTest, OneOfEachKindIsOut) {
     EXPECT_EQ(GetInside().GetCount(), 0);
 }
 
+TEST_F(InsectsTest, TheJarShowsWhoIsIn) {
+    const auto isSeen = [&] {
+        return std::pair(jar->insectsInside[0]->IsActiveSelf(), jar->insectsInside[1]->IsActiveSelf());
+    };
+    EXPECT_EQ(isSeen(), std::pair(true, true));
+    LetOut();
+    EXPECT_NE(isSeen().first, isSeen().second);
+    LetOut();
+    EXPECT_EQ(isSeen(), std::pair(false, false));
+    GetInsects().at(0)->draggableTransformer->Revert();
+    world.StepFrames(2);
+    EXPECT_EQ(isSeen(), std::pair(false, false)) << "it lies there itself";
+    world.Run(35);
+    EXPECT_NE(isSeen().first, isSeen().second);
+}
+
 TEST_F(InsectsTest, TheNetCatches) {
     LetOut();
     world.Run(2);  // it rests

@@ -49,6 +49,9 @@ protected:
     bool HasFish(const std::string& bait) const {
         return Find(bait).GetComponentInChildren<Socket>(Include::Inactive)->GetCount() > 0;
     }
+    std::string GetPole(const std::string& rod) const {
+        return Find(rod).GetComponentInChildren<SpriteRenderer>()->GetSprite()->GetName();
+    }
     bool IsLineDown(const std::string& rod) const {
         return Find(rod).GetComponent<Framework::Actions::ActionTransform>()->IsOn();
     }
@@ -63,12 +66,18 @@ TEST_F(BeachTest, ARodInItsHolderGoesOnFishingAfterARestart) {
     world->Run(0.8f);
     EXPECT_TRUE(IsLineDown("fishing-rod"));
     EXPECT_FALSE(HasFish("bait-star"));
+    EXPECT_EQ(GetPole("fishing-rod"), "rod-mint");
     Restart();
     EXPECT_TRUE(IsLineDown("fishing-rod"));
     for (int second = 0; second < 40 && !HasFish("bait-star"); ++second) world->Run(1);
     EXPECT_TRUE(HasFish("bait-star"));
     world->Run(0.5f);
     EXPECT_FALSE(IsLineDown("fishing-rod"));
+    EXPECT_EQ(GetPole("fishing-rod"), "rod-mint-bent");
+    Restart();
+    GameObject& fish = Find("bait-star").GetComponentsInChildren<Draggable>().back()->GetGameObject();
+    fish.GetComponent<DraggableSocketHandler>()->DiscardFromCurrentSocket(false);
+    EXPECT_EQ(GetPole("fishing-rod"), "rod-mint");
 }
 
 TEST_F(BeachTest, NoFishFollowsABaitThatWasTakenOffItsLine) {
@@ -108,6 +117,24 @@ TEST_F(BeachTest, ABallFloatsAgainAfterARestartAndRollsOnLand) {
     Drop(ball, {8, 5});
     world->Run(1);
     EXPECT_FALSE(ball.GetComponent<Draggable>()->kinematicWhenDown);
+}
+
+TEST_F(BeachTest, ThingsComeUpInThePool) {
+    // In the air, at the wall, and right above the ground.
+    const std::pair<const char*, Vector2> things[] = {
+        {"cat", {5.5f, 2}}, {"beach ball", {5, 6}}, {"kayak", {2.9f, 4.5f}}, {"cool melon", {4, 0.7f}}, {"swimming duck", {6, 1.5f}}};
+    const auto expectAfloat = [&] {
+        for (const auto& [name, place] : things)
+            EXPECT_NEAR(Find(name).GetComponent<Draggable>()->GetLowestPoint(), 2.8f, 0.2f) << name;
+        EXPECT_GT(Find("kayak").GetComponent<Draggable>()->draggableCollider->GetBounds().Min().x, 2.7f);
+    };
+    Copy(*Resources::Get().Load<GameObject>("cat"), {8, 4}, {}, &Find("floor").GetTransform()).SetName("cat");
+    for (const auto& [name, place] : things) Drop(Find(name), place);
+    world->Run(6);
+    expectAfloat();
+    Restart();
+    world->Run(2);
+    expectAfloat();
 }
 
 TEST_F(BeachTest, WhatAFingerHeldWhenTheAppEndedFalls) {

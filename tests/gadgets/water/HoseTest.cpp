@@ -68,6 +68,7 @@ TEST_F(HoseTest, LiesStillOnTheGround) {
         world.StepFrames();
         moved = std::max(moved, Distance(PlaceOfPiece(4), before));
         EXPECT_GE(PlaceOfPiece(4).y, 4.55f);
+        EXPECT_GE(PlaceOf(end).y, 4.55f);
     }
     EXPECT_LT(moved, 0.03f);
 }

@@ -1,9 +1,6 @@
-#include "TestDisplay.h"
-#include "TestFolder.h"
-#include "content/OpenTown.h"
-#include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 #include "rooms/RoomSaver.h"
+#include "travel/RideFixture.h"
 #include "travel/TransferCharacterToSocket.h"
 #include "travel/lifts/Escalator.h"
 #include "travel/lifts/GondolaLift.h"
@@ -11,49 +8,10 @@
 using namespace Framework::Core;
 using namespace Framework::Custom;
 
-/// The square, the beach and the metro of the real town.
-class RidesTest : public testing::Test {
+/// The square, the beach and the metro.
+class RidesTest : public RideFixture {
 protected:
-    void Open(const std::string& room) {
-        world.reset();
-        device.reset();
-        device = std::make_unique<DesktopDevice>(folder.path);
-        world = std::make_unique<TestWorld>();
-        OpenTown(*world, room);
-        world->Run(0.5f);
-    }
-    void GoTo(const std::string& room) {
-        Rooms().SaveUnloadAndGoToRoom(room, -1);
-        Arrive(room);
-    }
-    void Arrive(const std::string& room) {
-        for (int i = 0; i < 300 && (Rooms().GetCurrentRoomName() != room || Rooms().IsLoadingRoom()); ++i)
-            world->StepFrames();
-        world->Run(0.5f);
-        ASSERT_EQ(Rooms().GetCurrentRoomName(), room);
-    }
-    void PutAsideForAMoment() {
-        device->SendPause(true);
-        world->StepFrames(3);
-        device->SendPause(false);
-        world->StepFrames(10);
-    }
-    static RoomManager& Rooms() { return *FindManager<RoomManager>(); }
-    GameObject& Find(const std::string& name) { return *world->scenes.FindObject(name); }
-    void Put(const std::string& who, const std::string& place) {
-        auto* handler = Find(who).GetComponent<SocketHandlerBase>();
-        const auto atOnce = ReceivingSetting::DisableTweens();
-        ASSERT_TRUE(Find(place).GetComponent<Socket>()->TryToReceive(handler, nullptr, nullptr, &atOnce));
-    }
-    std::string WhereIs(const std::string& who) {
-        const Transform* parent = Find(who).GetTransform().GetParent();
-        return parent ? parent->GetName() : "nowhere";
-    }
     static float GetViewHeight() { return Camera::GetMain()->GetTransform().GetPosition().y; }
-
-    TestFolder folder;
-    std::unique_ptr<DesktopDevice> device;
-    std::unique_ptr<TestWorld> world;
 };
 
 TEST_F(RidesTest, AGondolaThatIsPutAsideIsBackAtItsStationAndTheNextRideArrives) {

@@ -1,0 +1,179 @@
+#include "travel/HelipadPanel.h"
+
+#include "engine/core/World.h"
+#include "lighting/FlatLightStatic.h"
+#include "rooms/RoomManager.h"
+#include "touch/Clickable.h"
+#include "travel/BringBack.h"
+
+namespace Framework::Custom {
+namespace {
+
+constexpr Vector2 kPad(2.23f, 3.52f);  // in the helicopter's parent
+constexpr float kSecondsUntilDescent = 0.1f;
+constexpr float kSecondsOfDescent = 2;
+constexpr float kPale = 0.5f;
+
+void SetAnswering(const Ref<Collider2D>& collider, bool isOn) {
+    if (collider) collider->SetEnabled(isOn);
+}
+
+}  // namespace
+
+void HelipadPanel::OnStart() {
+    if (!roomManager) roomManager = FindManager<RoomManager>();
+    if (roomManager) roomManager->OnRoomLoaded.Add(this, &HelipadPanel::ResetHelicopter);
+    if (bigHelicopter) bigHelicopterSorting = bigHelicopter->GetComponent<SortingGroup>();
+    if (bigHelicopterSorting && std::exchange(firstStart, false))
+        defaultBigHelicopterSorting = bigHelicopterSorting->GetSortingOrder();
+    if (helicopterFlyingProgressDisplay)
+        helicopterFlyingProgressDisplay->OnAnimationRevert.Add(this, &HelipadPanel::FlyingProgressDisplayReverted);
+    if (liftOffAnimation) liftOffAnimation->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FinishedLiftoff);
+    if (landingAnimation) landingAnimation->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FinishedLanding);
+    for (const Ref<ActionTransform>& round : flyingAnimations)
+        if (round) round->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FlyingAnimationEnd);
+}
+
+// Up ------------------------------------------------------------------------------------------------------------------
+
+void HelipadPanel::LiftOff() {
+    if (!isOnGround || _isAway) return;
+    _isAway = true;
+    if (auto* blades = bladesButton ? bladesButton->GetComponent<Clickable>() : nullptr) blades->SimulateTap();
+    SetCustomizable(false);
+    hasToLand = false;
+    if (liftOffAnimation) liftOffAnimation->Execute();
+    if (smallHelicopter) smallHelicopter->SetActive(false);
+    if (helicopterFlyingProgressDisplay) {
+        helicopterFlyingProgressDisplay->GetGameObject().SetActive(true);
+        helicopterFlyingProgressDisplay->ResetAnimation(true);
+        helicopterFlyingProgressDisplay->Execute();
+    }
+    SetAnswering(startHelicopterLever, false);
+}
+
+void HelipadPanel::FinishedLiftoff() {
+    isOnGround = false;
+    SetAnswering(startHelicopterLever, true);
+    SetAnswering(changeToGolfLever, true);
+    StopRoutine(flyingCoroutine);
+    flyingCoroutine = StartRoutine(FlyingCoroutine());
+}
+
+void HelipadPanel::EnableLiftOff() {
+    if (greenLight) greenLight->Execute();
+    SetAnswering(startHelicopterLever, true);
+}
+
+void HelipadPanel::DisableLiftOff() {
+    if (greenLight) greenLight->Revert();
+    SetAnswering(startHelicopterLever, false);
+}
+
+// Rounds --------------------------------------------------------------------------------------------------------------
+
+Routine HelipadPanel::FlyingCoroutine() {
+    co_await RealSeconds{waitBetweenAnimations};
+    if (flyingAnimations.empty()) co_return;
+    const int index = World::Get().random.Integer(0, static_cast<int>(flyingAnimations.size()));
+    StopFlyingAnimations();
+    ExecuteFlyingAnimation(index);
+}
+
+void HelipadPanel::ExecuteFlyingAnimation(size_t index) {
+    if (bigHelicopter && index < flyingAnimationStartPositions.size())
+        bigHelicopter->SetLocalPosition(flyingAnimationStartPositions[index]);
+    if (bigHelicopter && index < flyingAnimationStartScale.size())
+        bigHelicopter->SetLocalScale({flyingAnimationStartScale[index].x, flyingAnimationStartScale[index].y, 1});
+    if (bigHelicopterSorting) {
+        bigHelicopterSorting->SetSortingLayerId(SortingLayers::Default);
+        if (index < flyingAnimationSorting.size()) bigHelicopterSorting->SetSortingOrder(flyingAnimationSorting[index]);
+    }
+    if (flyingAnimations[index]) flyingAnimations[index]->Execute();
+    flyingCoroutine = StartRoutine(FlyingCoroutine());
+}
+
+void HelipadPanel::StopFlyingAnimations() {
+    for (const Ref<ActionTransform>& round : flyingAnimations) BringBack(round);
+}
+
+void HelipadPanel::FlyingAnimationEnd() {
+    if (!hasToLand) return;
+    StopFlyingAnimations();
+    StopRoutine(flyingCoroutine);
+    StopRoutine(landingCoroutine);
+    landingCoroutine = StartRoutine(LandingCoroutine());
+}
+
+// Down ----------------------------------------------------------------------------------------------------------------
+
+Routine HelipadPanel::LandingCoroutine() {
+    SwitchToGround();
+    PutOnPad(landingStartPosition);
+    if (helicopterFlyingProgressDisplay) helicopterFlyingProgressDisplay->Revert();
+    hasToLand = true;
+    if (helicopterFlyingProgressDisplay) helicopterFlyingProgressDisplay->GetGameObject().SetActive(false);
+    co_await Seconds{kSecondsUntilDescent};
+    if (landingAnimation) landingAnimation->Execute();
+    co_await RealSeconds{kSecondsOfDescent};
+    SetAnswering(startHelicopterLever, true);
+}
+
+void HelipadPanel::FinishedLanding() {
+    isOnGround = true;
+    _isAway = false;
+    SetCustomizable(true);
+    if (smallHelicopter) smallHelicopter->SetActive(true);
+}
+
+void HelipadPanel::SwitchToGround() {
+    SetAnswering(startHelicopterLever, false);
+    StopFlyingAnimations();
+    StopRoutine(flyingCoroutine);
+    if (changeToGolfLever)
+        if (auto* movement = changeToGolfLever->GetComponentInChildren<ActionTransform>(Include::Inactive))
+            movement->Revert();
+    SetAnswering(changeToGolfLever, false);
+    if (helipadAnimation && helipadAnimation->IsOn()) helipadAnimation->Revert();
+}
+
+void HelipadPanel::PutOnPad(Vector2 place) {
+    if (bigHelicopter) {
+        bigHelicopter->SetLocalPosition(place);
+        bigHelicopter->SetLocalScale(Vector3::one);
+    }
+    if (!bigHelicopterSorting) return;
+    bigHelicopterSorting->SetSortingLayerId(SortingLayers::Interactive);
+    bigHelicopterSorting->SetSortingOrder(defaultBigHelicopterSorting);
+}
+
+void HelipadPanel::ResetHelicopter(Rooms::Room*) {
+    StopRoutine(landingCoroutine);
+    SwitchToGround();
+    BringBack(liftOffAnimation);
+    BringBack(landingAnimation);
+    PutOnPad(kPad);
+    if (flyAwayLever) flyAwayLever->Revert();
+    if (leverLightMask) leverLightMask->Revert();
+    if (helicopterFlyingProgressDisplay) helicopterFlyingProgressDisplay->GetGameObject().SetActive(false);
+    SetAnswering(startHelicopterLever, true);
+    FinishedLanding();
+}
+
+void HelipadPanel::SetCustomizable(bool isOn) {
+    std::vector<Ref<Collider2D>> buttons = customizationButtons;
+    buttons.push_back(bladesButton);
+    for (const Ref<Collider2D>& button : buttons) {
+        if (!button) continue;
+        button->SetEnabled(isOn);
+        if (!isOn)
+            if (auto* look = button->GetComponent<ActionSpriteSwap>()) look->Revert();
+        if (auto* picture = button->GetComponent<SpriteRenderer>()) FlatLight::SetDayAlpha(*picture, isOn ? 1 : kPale);
+    }
+}
+
+bool HelipadPanel::IsKeeping(const Draggable& thing) const {
+    return _isAway && bigHelicopter && thing.GetTransform().IsBelow(*bigHelicopter);
+}
+
+}  // namespace Framework::Custom
