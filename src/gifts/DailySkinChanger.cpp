@@ -2,8 +2,7 @@
 
 #include "app/services/ServicesManager.h"
 #include "engine/device/Device.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/Canvas.h"
 #include "framework/core/Debug.h"
 #include "gadgets/paint/CheckSignature.h"
 #include "gifts/DraggableBuyHandler.h"

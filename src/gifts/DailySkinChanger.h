@@ -2,7 +2,8 @@
 
 #include "engine/content/Guid.h"
 #include "engine/device/DateTime.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "gifts/SkinBuyHandler.h"
 #include "touch/Clickable.h"
 #include "touch/IKeepThings.h"
