@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/GameObject.h"
 #include "framework/core/Tags.h"
 
 namespace Framework::Core::Managers {

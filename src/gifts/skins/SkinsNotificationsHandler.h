@@ -3,9 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Ref.h"
-#include "engine/core/Scene.h"
-#include "framework/Namespaces.h"
+#include "framework/managers/ManagerRunner.h"
 
 namespace Engine {
 class Button;
