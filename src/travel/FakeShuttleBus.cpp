@@ -26,15 +26,9 @@ void FakeShuttleBus::OnCreate() {
         point->OnItemSpawned.Add(this, &FakeShuttleBus::HandleItemSpawned);
     for (const Ref<Socket>& seat : characterSockets)
         if (seat) seat->onRemovedHandlerBase.Add(this, &FakeShuttleBus::CharacterSocket_onRemovedHandlerBase);
-    engineAC = Reserve(engineSound);
-    breakingAC = Reserve(breakingSound);
-    hornAC = Reserve(hornSound);
-    if (engineAC) engineAC->SetLoop(true);
-}
-
-AudioController* FakeShuttleBus::Reserve(const Ref<AudioClip>& clip) const {
-    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
-    return sounds ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
+    engineAC = ReserveSoundAt(*this, engineSound, true);
+    breakingAC = ReserveSoundAt(*this, breakingSound);
+    hornAC = ReserveSoundAt(*this, hornSound);
 }
 
 void FakeShuttleBus::OnStart() {

@@ -54,7 +54,6 @@ private:
     void SetSocketsEnabled(bool enabled) const;
     void TurnWheels(float degrees);
     void StopWheels();
-    AudioController* Reserve(const Ref<AudioClip>& clip) const;
 
     SAVED bool alreadyComing = false;  // from the first arrival until it stands
     SAVED bool readyToLeave = false;   // its boot is empty

@@ -10,8 +10,7 @@ void Karrow21_Hanger::OnCreate() {
     if (GameObject* object = spawnFormHelipadRef.GetGameObject())
         _spawnFormHelipad = object->GetComponent<Rooms::RoomSpawnPoint>();
     if (_spawnFormHelipad) _spawnFormHelipad->OnItemSpawned.Add(this, &Karrow21_Hanger::OnItemSpawned);
-    auto* sounds = hangerSlideAudio ? FindManager<SoundManager>() : nullptr;
-    if (sounds) _hangerSlideController = sounds->Allocate(hangerSlideAudio.Get(), true, true, &GetTransform());
+    _hangerSlideController = ReserveSoundAt(*this, hangerSlideAudio);
 }
 
 void Karrow21_Hanger::OnItemSpawned(Draggable* arrived) {

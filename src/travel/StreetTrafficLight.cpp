@@ -7,8 +7,7 @@ namespace Framework::Custom {
 constexpr int kStopLight = 2;
 
 void StreetTrafficLight::OnStart() {
-    if (auto* sounds = FindManager<SoundManager>(); sounds && blinkSound)
-        _blinkSound = sounds->Allocate(blinkSound.Get(), true, true, &GetTransform());
+    _blinkSound = ReserveSoundAt(*this, blinkSound);
     if (crosswalkClickable)
         crosswalkClickable->onPointerTap.Add(this, &StreetTrafficLight::CrosswalkClickable_onPointerTap);
     // The street may have been left in the middle of a run.

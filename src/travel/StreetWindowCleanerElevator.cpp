@@ -10,8 +10,7 @@ namespace Framework::Custom {
 constexpr float kSecondsFromStopToStop = 1;
 
 void StreetWindowCleanerElevator::OnStart() {
-    if (auto* sounds = FindManager<SoundManager>(); sounds && movingTargetAudiClip)
-        movingTargetAudioController = sounds->Allocate(movingTargetAudiClip.Get(), true, true, &GetTransform());
+    movingTargetAudioController = ReserveSoundAt(*this, movingTargetAudiClip);
     if (leverClickable)
         leverClickable->onPointerTap.Add(this, &StreetWindowCleanerElevator::LeverClickable_onPointerTap);
     if (!ropeToScale) return;

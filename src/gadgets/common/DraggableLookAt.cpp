@@ -17,9 +17,7 @@ void DraggableLookAt::OnStart() {
     else if (!sprites)
         missing = " could not find Sprites GO on ";
     if (missing) return Debug::LogWarning(GetType().fullName + missing + GetName(), this);
-    if (sound)
-        if (auto* sounds = FindManager<SoundManager>())
-            _audioController = sounds->Allocate(sound.Get(), true, true, &GetTransform());
+    _audioController = ReserveSoundAt(*this, sound);
     lookAtModule.animateSpeed = animateSpeed;
     ToggleEvents(true);
 }

@@ -26,8 +26,7 @@ void BeeHive::OnStart() {
     _clickable = GetComponentInChildren<Clickable>(Include::Inactive);
     if (_clickable) _clickable->onPointerTap.Add(this, &BeeHive::Clickable_onPointerTap);
     _clickCollider = GetComponentInChildren<Collider2D>(Include::Inactive);
-    auto* sounds = beesSound ? FindManager<SoundManager>() : nullptr;
-    if (sounds) _beesAudioController = sounds->Allocate(beesSound.Get(), false, true, &GetTransform());
+    _beesAudioController = ReserveSoundAt(*this, beesSound);
 }
 
 void BeeHive::Clickable_onPointerTap() {

@@ -34,10 +34,7 @@ void CottonCandyMachine::OnStart() {
         turn.OnExecuteEnd.Add(this, &CottonCandyMachine::RotationExecuteEnded);
         turn.OnRevertEnd.Add(this, &CottonCandyMachine::RotationRevertEnded);
     }
-    if (auto* sounds = FindManager<SoundManager>()) {
-        cottonCandyMachineMotorAC = sounds->Allocate(cottonCandyMachineMotor.Get(), true, true, &GetTransform());
-        if (cottonCandyMachineMotorAC) cottonCandyMachineMotorAC->SetLoop(true);
-    }
+    cottonCandyMachineMotorAC = ReserveSoundAt(*this, cottonCandyMachineMotor, true);
     if (isOn) InstantCandyGrow();
 }
 

@@ -9,11 +9,7 @@ namespace Framework::Custom {
 
 void Sink::OnStart() {
     selfLiquidItem = GetComponent<LiquidItem>();
-    auto* sounds = FindManager<SoundManager>();
-    if (sounds && withoutCupPouringSound) {
-        soundAC = sounds->Allocate(withoutCupPouringSound.Get(), true, true, &GetTransform());
-        if (soundAC) soundAC->SetLoop(true);
-    }
+    soundAC = ReserveSoundAt(*this, withoutCupPouringSound, true);
     _stream.Init(psEntity.Get());
     const SortingGroup* front = dishSocket && dishSocket->zone ? dishSocket->zone->GetSortingGroup() : nullptr;
     if (psDefaultSortingOrder != kOrderOfSocket)

@@ -23,9 +23,7 @@ void SmoothieMaker::OnStart() {
         socket->onRemovedHandlerBase.Add(this, &SmoothieMaker::JugRemoved);
     }
     if (clickable) clickable->onPointerTap.Add(this, &SmoothieMaker::Tapped);
-    auto* sounds = FindManager<SoundManager>();
-    blenderLoopAC = sounds ? sounds->Allocate(blenderLoop.Get(), true, true, &GetTransform()) : nullptr;
-    if (blenderLoopAC) blenderLoopAC->SetLoop(true);
+    blenderLoopAC = ReserveSoundAt(*this, blenderLoop, true);
     PopulateVariables();
     // The room was left in the middle of it.
     if (isOn) AnimationEnd();

@@ -41,10 +41,7 @@ void SeedPlant::OnStart() {
     if (!draggable) draggable = GetComponent<Draggable>();
     if (draggable) draggable->onDestroyed.Add(this, &SeedPlant::ResetPlant);
     if (destroyOnTap) ListenToTaps();
-    if (auto* sounds = growSound ? FindManager<SoundManager>() : nullptr) {
-        _audioController = sounds->Allocate(growSound.Get(), true, true, &GetTransform());
-        if (_audioController) _audioController->SetLoop(true);
-    }
+    _audioController = ReserveSoundAt(*this, growSound, true);
     if (hasBeenSetup && !hasStartedGrowing) ShowPlant(false);
     Resume();
 }

@@ -67,11 +67,7 @@ void SantaVehicleTask::TransitionFromStartToExecute() {
 
 Routine SantaVehicleTask::CrossTheSky() {
     currentSantaVehicleState = SantaVehicleStates::LeftRightAnimation;
-    if (auto* sounds = santaBells ? FindManager<SoundManager>() : nullptr) {
-        if (!santaBellsController)
-            santaBellsController = sounds->Allocate(santaBells.Get(), true, true, &GetTransform());
-        santaBellsController->SetLoop(true);
-    }
+    if (!santaBellsController) santaBellsController = ReserveSoundAt(*this, santaBells, true);
     SetTrail(false);
     MoveToInitialPosition();
     Animate("Float");

@@ -19,15 +19,9 @@ void Elevator::OnCreate() {
         roomManager->OnRoomBeforeSave.Add(this, &Elevator::RoomManager_OnRoomBeforeSave);
     }
     if (blockerClickable) blockerClickable->SetActive(false);
-    cabinMovingAudioController = Reserve(cabinMovingSound);
-    doorsOpeningAudioController = Reserve(doorsOpeningSound);
-    arrivedAudioController = Reserve(arrivedSound);
-    if (cabinMovingAudioController) cabinMovingAudioController->SetLoop(true);
-}
-
-AudioController* Elevator::Reserve(const Ref<AudioClip>& clip) {
-    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
-    return sounds ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
+    cabinMovingAudioController = ReserveSoundAt(*this, cabinMovingSound, true);
+    doorsOpeningAudioController = ReserveSoundAt(*this, doorsOpeningSound);
+    arrivedAudioController = ReserveSoundAt(*this, arrivedSound);
 }
 
 void Elevator::OnStart() {

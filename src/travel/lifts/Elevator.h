@@ -81,7 +81,6 @@ private:
     void StartCabin(float height, const FrameworkEvent& started);
     void SetMoving(Ride ride);
     SocketAutoDiscarder* FindDiscarder() const;
-    AudioController* Reserve(const Ref<AudioClip>& clip);
 
     Ref<RoomManager> roomManager;
     int32_t currentFloorIndex = 0;
