@@ -3,8 +3,8 @@
 #include "engine/core/World.h"
 #include "lighting/FlatLightStatic.h"
 #include "rooms/RoomManager.h"
+#include "rules/actions/BringBack.h"
 #include "touch/Clickable.h"
-#include "travel/BringBack.h"
 
 namespace Framework::Custom {
 namespace {

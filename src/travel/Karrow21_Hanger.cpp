@@ -10,7 +10,7 @@ void Karrow21_Hanger::OnCreate() {
     if (GameObject* object = spawnFormHelipadRef.GetGameObject())
         _spawnFormHelipad = object->GetComponent<Rooms::RoomSpawnPoint>();
     if (_spawnFormHelipad) _spawnFormHelipad->OnItemSpawned.Add(this, &Karrow21_Hanger::OnItemSpawned);
-    _hangerSlideController = ReserveSoundAt(*this, hangerSlideAudio);
+    _hangerSlideController = ReserveSoundAt(*this, hangerSlideAudio, true);
 }
 
 void Karrow21_Hanger::OnItemSpawned(Draggable* arrived) {
@@ -22,10 +22,7 @@ void Karrow21_Hanger::OnItemSpawned(Draggable* arrived) {
     TweenLocalPosition(*toMoveTransform, positionToMove, 1)
         .SetSpeed(hangerSpeed)
         .OnComplete(this, &Karrow21_Hanger::LetRiderOff);
-    if (_hangerSlideController) {
-        _hangerSlideController->SetLoop(true);
-        _hangerSlideController->Play();
-    }
+    if (_hangerSlideController) _hangerSlideController->Play();
     clotheDraggable = nullptr;
     if (!clothKey) return;
     for (Draggable* thing : arrived->GetGameObject().GetComponentsInChildren<Draggable>(Include::Inactive))

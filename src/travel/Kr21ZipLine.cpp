@@ -2,8 +2,8 @@
 
 #include "characters/CharacterController.h"
 #include "engine/core/Copy.h"
+#include "rules/actions/BringBack.h"
 #include "touch/Draggable.h"
-#include "travel/BringBack.h"
 
 namespace Framework::Custom {
 

@@ -22,7 +22,7 @@ const Actions::ConditionWord plantWords[] = {
 
 constexpr float kSecondsToRipen = 0.3f;
 
-void LetFall(Draggable& fruit) {
+void DropFruit(Draggable& fruit) {
     fruit.GetTransform().SetParent(nullptr);
     fruit.TransformRotate(0, fruit.resetScaleAndRotationDuration);
     fruit.TransformScale(1, fruit.resetScaleAndRotationDuration);
@@ -63,7 +63,7 @@ void SeedPlant::Resume() {
         if (hanging->ignoreGravity)
             hanging->onPointerDown.Add(this, &SeedPlant::FruitPicked);
         else
-            LetFall(*hanging);  // a finger lay on it
+            DropFruit(*hanging);  // a finger lay on it
     if (autoGrowFruits)
         CreateFruits(std::exchange(queuedPositions, {}));
     else
@@ -245,7 +245,7 @@ void SeedPlant::FruitLetGo(UpInputData data) {
     auto* picked = dynamic_cast<Draggable*>(data.target);
     if (!picked) return;
     picked->onPointerUp.Remove(this, &SeedPlant::FruitLetGo);
-    if (!picked->WasDragged()) LetFall(*picked);
+    if (!picked->WasDragged()) DropFruit(*picked);
 }
 
 void SeedPlant::CreateFruitInvoke() {

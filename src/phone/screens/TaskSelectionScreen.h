@@ -39,7 +39,4 @@ private:
     std::vector<Ref<TaskSelectUIButton>> taskButtons;
 };
 
-/// One that is nothing else.
-class AppsScreen final : public TaskSelectionScreen {};
-
 }  // namespace Framework::Custom

@@ -6,6 +6,7 @@
 #include "lighting/EnvironmentManager.h"
 #include "menus/MenuManager.h"
 #include "phone/vehicles/VehicleSeats.h"
+#include "rules/actions/BringBack.h"
 
 namespace Framework::Custom {
 namespace {
@@ -187,10 +188,7 @@ void SantaVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
             if (santaBellsController) santaBellsController->Stop();
             if (vehicleSortingGroup) vehicleSortingGroup->SetSortingOrder(defaultSortingOrder);
             for (const auto& movement : movementActionTransforms)
-                if (movement && movement->IsOn()) {
-                    movement->Revert();  // otherwise it would go on at the next visit
-                    movement->Halt(false);
-                }
+                if (movement && movement->IsOn()) BringBack(movement);
             ShowBase({}, Vector2(1, 1));
             GetTransform().SetLocalPosition(street);
             VehicleLanded();
