@@ -12,17 +12,17 @@ void TransferDraggablesTestModule::TransferEveryDraggableAndGoToRoom(Room& room)
         // What lay in a bag has gone with it.
         if (!item || !item->IsOriginallyFromThisRoom() || !IsDisposable(*item)) continue;
         const DraggableIdentifier identifier{
-            item->GetName(), roomManager->GetAssetDatabase()->GetIdentifier(item->GetGameObject().GetInstanceId())};
+            item->GetName(), _roomManager->GetAssetDatabase()->GetIdentifier(item->GetGameObject().GetInstanceId())};
         if (Transfer(*item, room)) draggableIdentifiers.push_back(identifier);
     }
-    roomManager->SaveUnloadAndGoToRoom(&room, -1);
+    _roomManager->SaveUnloadAndGoToRoom(&room, -1);
 }
 
 /// No: it stays here.
 bool TransferDraggablesTestModule::Transfer(Draggable& item, Room& room) {
     GameObject& object = item.GetGameObject();
     if (!item.GetComponent<DraggableSocketHandler>()->DiscardFromCurrentSocket(true)) return false;
-    Room* here = roomManager->GetCurrentRoom();
+    Room* here = _roomManager->GetCurrentRoom();
     const Ref<GoToSpawnPoint> way = &object.AddComponent<GoToSpawnPoint>();
     way->spawnFromRoom = here;
     KillTweens(object.GetTransform());

@@ -58,9 +58,9 @@ private:
     SAVED bool alreadyComing = false;  // from the first arrival until it stands
     SAVED bool readyToLeave = false;   // its boot is empty
     SAVED bool isEmpty = false;        // nobody was in it when somebody left it last
-    Ref<RoomManager> roomManager;
-    Tween _drive, frontWheelRotationTween, rearWheelRotationTween;
-    Ref<AudioController> engineAC, breakingAC, hornAC;
+    Ref<RoomManager> _roomManager;
+    Tween _drive, _frontWheelRotationTween, _rearWheelRotationTween;
+    Ref<AudioController> _engineAC, _breakingAC, _hornAC;
 };
 
 }  // namespace Framework::Custom

@@ -23,10 +23,10 @@ void Karrow21_Hanger::OnItemSpawned(Draggable* arrived) {
         .SetSpeed(hangerSpeed)
         .OnComplete(this, &Karrow21_Hanger::LetRiderOff);
     if (_hangerSlideController) _hangerSlideController->Play();
-    clotheDraggable = nullptr;
+    _clotheDraggable = nullptr;
     if (!clothKey) return;
     for (Draggable* thing : arrived->GetGameObject().GetComponentsInChildren<Draggable>(Include::Inactive))
-        if (!clotheDraggable && thing->keyTag == clothKey) clotheDraggable = thing;
+        if (!_clotheDraggable && thing->keyTag == clothKey) _clotheDraggable = thing;
 }
 
 void Karrow21_Hanger::LetRiderOff() {
@@ -35,8 +35,8 @@ void Karrow21_Hanger::LetRiderOff() {
         if (characterSocket->GetCount()) characterSocket->TryToRemoveAll(true, true);
     }
     if (_hangerSlideController) _hangerSlideController->Stop();
-    if (clotheDraggable) clotheDraggable->DestroyMe(false, true, true);
-    clotheDraggable = nullptr;
+    if (_clotheDraggable) _clotheDraggable->DestroyMe(false, true, true);
+    _clotheDraggable = nullptr;
 }
 
 void Karrow21_Hanger::ComeToRest() {

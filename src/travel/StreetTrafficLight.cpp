@@ -29,7 +29,7 @@ Routine StreetTrafficLight::RepeatBlinkCurrentLight(int direction) {
         co_await Seconds{BLINK_DURATION};
         Show(false);
     }
-    stateIndex += direction;
+    _stateIndex += direction;
     co_await BlinkCurrentLightOnce(direction >= 1 ? 1 : -1);
 }
 
@@ -39,14 +39,14 @@ Routine StreetTrafficLight::BlinkCurrentLightOnce(int direction) {
     Show(true);
     co_await Seconds{BLINK_DURATION};
     Show(false);
-    stateIndex += direction;
+    _stateIndex += direction;
     co_await ActivateCurrentLight();
 }
 
 Routine StreetTrafficLight::ActivateCurrentLight() {
     co_await Seconds{BLINK_DURATION};
     Show(true);
-    if (stateIndex == kStopLight)
+    if (_stateIndex == kStopLight)
         co_await StartMakingItGreen();
     else
         SetButtonEnabled(true);
@@ -58,8 +58,8 @@ Routine StreetTrafficLight::StartMakingItGreen() {
 }
 
 void StreetTrafficLight::Show(bool isLit) {
-    if (stateIndex < 0 || stateIndex >= static_cast<int>(lights.size()) || !lights[size_t(stateIndex)]) return;
-    lights[size_t(stateIndex)]->SetActive(isLit);
+    if (_stateIndex < 0 || _stateIndex >= static_cast<int>(lights.size()) || !lights[size_t(_stateIndex)]) return;
+    lights[size_t(_stateIndex)]->SetActive(isLit);
     if (isLit && _blinkSound) _blinkSound->Play();
 }
 

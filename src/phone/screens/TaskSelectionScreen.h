@@ -13,7 +13,7 @@ public:
     /// The buttons have been made, at first or anew.
     Event<> OnButtonsCreated;
 
-    const std::vector<Ref<TaskSelectUIButton>>& GetTaskButtons() const { return taskButtons; }
+    const std::vector<Ref<TaskSelectUIButton>>& GetTaskButtons() const { return _taskButtons; }
     bool TaskHasAlreadyAButton(const std::string& taskId) const;
 
     void Init(PhoneUI* phone, PhoneSystemManager* manager) override;
@@ -36,7 +36,7 @@ private:
     void InstantiateJsonButtons();
     void AddButton(const ShareableVehicleTaskInfoJSON& task);
 
-    std::vector<Ref<TaskSelectUIButton>> taskButtons;
+    std::vector<Ref<TaskSelectUIButton>> _taskButtons;
 };
 
 }  // namespace Framework::Custom
