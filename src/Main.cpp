@@ -115,7 +115,8 @@ int main(int count, char** words) {
     }
 
     std::optional<FolderForOnce> folderForOnce;
-    if (options->isAfresh) options->deviceFolder = folderForOnce.emplace().path.string();
+    const bool mayWipe = options->hasTestPanel && options->deviceFolder.empty();
+    if (options->isAfresh || mayWipe) options->deviceFolder = folderForOnce.emplace().path.string();
     std::optional<DesktopDevice> device;  // outlives the world, which knows the hub app's name
     World world;
     if (!options->scene.empty() && !Resources::Get().GetFiles().Find("scenes", options->scene)) {
@@ -130,6 +131,10 @@ int main(int count, char** words) {
 
     world.scenes.SetSource(std::make_unique<ContentScenes>());
     const bool isInTown = Open(world, options->scene);
+    if (options->hasTestPanel) {
+        world.scenes.LoadAdditive("test panel");
+        world.scenes.ApplyChanges();
+    }
     Start::AfterFirstScene();
 
     MainLoop loop(*display);

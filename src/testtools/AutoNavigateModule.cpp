@@ -26,11 +26,6 @@ bool CanBeSwitchedOn(const RoomNavigator& door) {
 
 }  // namespace
 
-AutoNavigateModule::AutoNavigateModule(AutoTestUI& panel) : AutoTestModule(panel) {
-    if (const ManagerRunner* runner = ManagerRunner::FindManagerRunner())
-        _roomManager = runner->GetManager<RoomManager>();
-}
-
 void AutoNavigateModule::Start() {
     autoTestUI->Print(">>>>> Starting navigation auto testing...");
     UniqueRoomsLoaded = 0;
@@ -38,6 +33,7 @@ void AutoNavigateModule::Start() {
     AddName("MainMenu");
     _simulatedPointerInput = false;
     _shouldRun = true;
+    _roomManager = FindManager<RoomManager>();
     if (!_roomManager || !_roomManager->GetCurrentRoom()) return;
     _roomLoaded = _roomManager->OnRoomLoaded.Add([this](Room* room) { RoomLoaded(room); });
     NavigateToNextRoom();
@@ -63,6 +59,10 @@ void AutoNavigateModule::RoomLoaded(Room* room) {
                       " total: ", _roomManager->Rooms.size());
     if (!_shouldRun) return autoTestUI->Print("AutoNavigateModule test stoppped!");
     _simulatedPointerInput = false;
+    GoOn();
+}
+
+void AutoNavigateModule::GoOn() {
     if (_loadedRoomNames.size() < _roomManager->Rooms.size())
         NavigateToNextRoom();
     else if (_firstRun)
@@ -72,22 +72,15 @@ void AutoNavigateModule::RoomLoaded(Room* room) {
 }
 
 void AutoNavigateModule::NavigateToNextRoom() {
-    if (autoTestUI->navigationType == AutoTestUI::NavigationType::RoomManager)
-        NavigateByList(_loadedRoomNames.size());
-    else if (_roomManager->IsInMainMenu())
-        NavigateFromMainMenu();
-    else
-        NavigateThroughDoor();
-}
-
-void AutoNavigateModule::NavigateFromMainMenu() {
-    // It stands among the menus, which are there in every room.
-    auto* door = World::Get().scenes.FindFirst<MainMenuNavigator>(Include::Inactive);
-    auto* clickable = door ? door->GetComponent<Clickable>() : nullptr;
-    if (clickable)
-        clickable->PointerDown({}, 0, 0);
-    else
-        NavigateToMissingRoom();
+    if (_roomManager->IsInMainMenu()) {
+        // Its door stands among the menus, which are there in every room.
+        auto* door = World::Get().scenes.FindFirst<MainMenuNavigator>(Include::Inactive);
+        if (auto* clickable = door ? door->GetComponent<Clickable>() : nullptr) return clickable->PointerDown({}, 0, 0);
+    } else if (autoTestUI->navigationType == AutoTestUI::NavigationType::RoomNavigators) {
+        return NavigateThroughDoor();
+    }
+    // The last one may be the room that it is in: then no other load follows.
+    if (!NavigateByList()) GoOn();
 }
 
 void AutoNavigateModule::NavigateThroughDoor() {
@@ -103,25 +96,19 @@ void AutoNavigateModule::NavigateThroughDoor() {
                                            _roomManager->GetCurrentRoom()->ToText()));
 }
 
-bool AutoNavigateModule::NavigateByList(size_t place) {
-    const auto& rooms = _roomManager->Rooms;
-    for (; place < rooms.size(); ++place) {
-        Room* room = rooms[place].Get();
+bool AutoNavigateModule::NavigateByList() {
+    for (const Ref<Room>& room : _roomManager->Rooms) {
+        if (WasSeen(room->GetName())) continue;
         AddName(room->GetName());
-        if (_roomManager->SaveUnloadAndGoToRoom(room, -1)) return true;
+        if (_roomManager->SaveUnloadAndGoToRoom(room.Get(), -1)) return true;
     }
     return false;
 }
 
 bool AutoNavigateModule::NavigateToMissingRoom() {
-    for (const Ref<Room>& room : _roomManager->Rooms) {
-        if (WasSeen(room->GetName())) continue;
-        AddName(room->GetName());
-        if (!_roomManager->SaveUnloadAndGoToRoom(room.Get(), -1)) continue;
-        autoTestUI->Print("No door found to " + room->GetName());
-        return true;
-    }
-    return false;
+    if (!NavigateByList()) return false;
+    autoTestUI->Print("No door found to " + _loadedRoomNames.back());
+    return true;
 }
 
 void AutoNavigateModule::LoadRoomOf(RoomNavigator& door) {

@@ -17,7 +17,7 @@ public:
     /// Of the run that has ended, the main menu included.
     int32_t UniqueRoomsLoaded = 0;
 
-    explicit AutoNavigateModule(AutoTestUI& panel);
+    using AutoTestModule::AutoTestModule;
     void Start() override;
     void Stop() override;
     void Reset() override;
@@ -27,12 +27,12 @@ private:
     static constexpr int kPatience = 200;
 
     void RoomLoaded(Room* room);
+    void GoOn();
     void NavigateToNextRoom();
-    void NavigateFromMainMenu();
     void NavigateThroughDoor();
-    /// Along the list of rooms, from that place on. No: nothing is left to go to.
-    bool NavigateByList(size_t place);
-    /// To the first room in the list that was not seen yet.
+    /// To the first room in the list that was not seen yet. No: nothing is left to go to.
+    bool NavigateByList();
+    /// The same, for want of a door.
     bool NavigateToMissingRoom();
     void LoadRoomOf(RoomNavigator& door);
 

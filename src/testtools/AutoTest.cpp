@@ -4,7 +4,8 @@
 
 namespace Framework::Core::AutoTest {
 
-AutoTest::AutoTest(AutoTestUI& panel) : _panel(&panel), _navigation(panel), _characters(panel), _reset(panel) {
+AutoTest::AutoTest(AutoTestUI& panel)
+    : _panel(&panel), _navigation(panel), _characters(panel), _reset(panel), _dailyGift(panel) {
     InitializeModules();
     _subscriptions.push_back(_consolesHandler->OnErrorLogged.Add([this] { ErrorLogged(); }));
 }
@@ -13,7 +14,8 @@ void AutoTest::InitializeModules() {
     _subscriptions.push_back(_navigation.OnEnded.Add([this] { RoomNavigationEnded(); }));
     _subscriptions.push_back(_characters.OnEnded.Add([this] { CharactersEnded(); }));
     _subscriptions.push_back(_reset.OnEnded.Add([this] { ResetEnded(); }));
-    autoTestModules = {&_navigation, &_characters, &_reset};
+    _subscriptions.push_back(_dailyGift.OnEnded.Add([this] { DailyGiftEnded(); }));
+    autoTestModules = {&_navigation, &_characters, &_reset, &_dailyGift};
 }
 
 void AutoTest::StartTestSuite() {
@@ -45,12 +47,14 @@ void AutoTest::CharactersEnded() {
 
 void AutoTest::ResetEnded() {
     _panel->Print(">>>>> Reset auto test complete! <<<<<");
-    AllEnded();
+    _dailyGift.Start();
 }
 
-void AutoTest::AllEnded() {
+void AutoTest::DailyGiftEnded() {
+    _panel->Print(">>>>> Daily gift auto test complete! <<<<<");
     _panel->Print(">>>>> All tests completed! Unique rooms loaded:", _navigation.UniqueRoomsLoaded,
-                  " Characters loaded:", _characters.TotalCharactersLoaded, " <<<<<");
+                  " Characters loaded:", _characters.TotalCharactersLoaded,
+                  " Gift collected:", _dailyGift.CollectedDailyGift, " <<<<<");
     if (_panel->infiniteLoop) StartTestSuite();
 }
 

@@ -5,6 +5,7 @@
 #include "testtools/AutoNavigateModule.h"
 #include "testtools/CharacterAutoTestModule.h"
 #include "testtools/ConsolesHandler.h"
+#include "testtools/DailyGiftAutoTestModule.h"
 #include "testtools/ResetAutoTestModule.h"
 
 namespace Framework::Core::AutoTest {
@@ -23,7 +24,7 @@ private:
     void RoomNavigationEnded();
     void CharactersEnded();
     void ResetEnded();
-    void AllEnded();
+    void DailyGiftEnded();
     void ErrorLogged();
 
     AutoTestUI* _panel;
@@ -31,6 +32,7 @@ private:
     AutoNavigateModule _navigation;
     CharacterAutoTestModule _characters;
     ResetAutoTestModule _reset;
+    DailyGiftAutoTestModule _dailyGift;
     std::vector<AutoTestModule*> autoTestModules;
     std::vector<Subscription> _subscriptions;
 };

@@ -11,7 +11,7 @@ namespace Framework::Core::AutoTest {
 class AutoTest;
 
 /// The panel from which a developer lets the town test itself: it walks through its rooms, opens each page of the
-/// drawer, and makes itself as new.
+/// drawer, makes itself as new and waits for a gift.
 class AutoTestUI : public Behaviour {
 public:
     /// How the walk gets from room to room: through their doors, or by the town's list.
@@ -20,6 +20,8 @@ public:
     bool stopOnFirstConsole = true;
     /// After the last test the first one begins anew.
     bool infiniteLoop = false;
+    /// Seconds until the first gift comes. The manager of gifts takes over what is set before it begins to count.
+    float dailyGiftDelay = 120;
     NavigationType navigationType = NavigationType::RoomNavigators;
     Ref<Button> startButton, stopButton, hideButton;
 

@@ -6,16 +6,11 @@
 
 namespace Framework::Core::AutoTest {
 
-CharacterAutoTestModule::CharacterAutoTestModule(AutoTestUI& panel) : AutoTestModule(panel) {
-    const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
-    if (!runner) return;
-    runner->FillManager(_menuManager);
-    runner->FillManager(_roomManager);
-}
-
 void CharacterAutoTestModule::Start() {
     autoTestUI->Print(">>>>> Starting characters auto testing...");
     TotalCharactersLoaded = 0;
+    _menuManager = Core::FindManager<Custom::MenuManager>();
+    _roomManager = Core::FindManager<RoomManager>();
     _countCharactersCoroutine = StartRoutine(CountCharacters());
 }
 
@@ -30,10 +25,12 @@ Routine CharacterAutoTestModule::CountCharacters() {
     using Custom::MenuCharacter;
     using Custom::MenuMain;
     for (int i = 0; i < MenuCharacter::kFavourites; ++i) {
-        _menuManager->GetMenuMain()->GetButton(static_cast<MenuMain::Item>(i))->Tap();
+        const Ref<Custom::ContextMenuUIButton> button =
+            _menuManager->GetMenuMain()->GetButton(static_cast<MenuMain::Item>(i));
+        button->Tap();
         // An open drawer closes first, and its people come one after another.
         co_await Seconds{WAIT_BEFORE_CHANGNING_CATEGORY};
-        const auto* drawer = Cast<MenuCharacter>(_menuManager->GetMenuCharacter());
+        const Ref<MenuCharacter> drawer = Cast<MenuCharacter>(_menuManager->GetMenuCharacter());
         const auto count = static_cast<int32_t>(drawer->GetLoadedCharacters().size());
         _menuCharactersCount += count;
         TotalCharactersLoaded += count;

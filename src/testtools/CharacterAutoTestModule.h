@@ -13,7 +13,7 @@ public:
     /// Of the last run: in the drawer and in the room.
     int32_t TotalCharactersLoaded = 0;
 
-    explicit CharacterAutoTestModule(AutoTestUI& panel);
+    using AutoTestModule::AutoTestModule;
     void Start() override;
     void Stop() override;
     void Reset() override;

@@ -30,7 +30,10 @@ void ResetAutoTestModule::AfterReset() {
     OnEnded();
 }
 
-void ResetAutoTestModule::Stop() { StopRoutine(_waitCoroutine); }
+void ResetAutoTestModule::Stop() {
+    StopRoutine(_waitCoroutine);
+    Reset();  // or the town would still be wiped once the main menu is there
+}
 void ResetAutoTestModule::Reset() { _roomLoaded.End(); }
 
 }  // namespace Framework::Core::AutoTest

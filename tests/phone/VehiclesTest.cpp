@@ -104,6 +104,7 @@ TEST_F(VehiclesTest, GuestsOfAVehicleThatHasLeftStandAtTheEndOfTheStreet) {
     auto* bus = Cast<BusVehicleTask>(Call("bus"));
     world->Run(4);
     ASSERT_TRUE(bus->firstRowChair->TryToReceive(Find("karim")));
+    ASSERT_TRUE(bus->thirdRowChair->TryToReceive(Find("bird")));
     world->Run(1);
     bus->StartLeaveTheSceneProcess();
     for (int i = 0; i < 600 && bus->GetVehicleState() != State::Left; ++i) world->StepFrames();
@@ -111,7 +112,8 @@ TEST_F(VehiclesTest, GuestsOfAVehicleThatHasLeftStandAtTheEndOfTheStreet) {
     GoTo("Kitchen");
     GoTo("Entrance");
     const Room& street = *FindManager<RoomManager>()->GetCurrentRoom();
-    EXPECT_LT(Find("karim")->GetTransform().GetPosition().x, street.RightLimit);
+    for (const char* guest : {"karim", "bird"})
+        EXPECT_LT(Find(guest)->GetTransform().GetPosition().x, street.RightLimit) << guest;
 }
 
 TEST_F(VehiclesTest, TheNextVehicleCanBeSentAwayThoughTheLastIsStillLeaving) {
@@ -142,6 +144,7 @@ TEST_F(VehiclesTest, TheStreetIsInOrderWheneverItIsSaved) {
             }
             world->Run(0.6f);
             LoseFocus();
+            if (!isLeaving) EXPECT_LT(std::abs(called->GetTransform().GetPosition().x - GetView().x), 6);
             GoTo("Kitchen");
             GoTo("Entrance");
             for (ShareableVehicleTask* vehicle : world->scenes.FindAll<ShareableVehicleTask>()) {
@@ -290,4 +293,18 @@ TEST_F(SleighTest, ASaveEndsEachPartOfTheFlight) {
         }
         EXPECT_FALSE(Phone().GetCurrentlyStartedTask());
     }
+}
+
+TEST_F(SleighTest, ItLandsWhenTheTabletIsPutAsideThoughItWasCalledFromAnotherRoom) {
+    SantaVehicleTask* sleigh = Call();
+    RunUntil(*sleigh, Flight::Landed);
+    sleigh->StartLeaveTheSceneProcess();
+    RunUntil(*sleigh, Flight::Finished);
+    GoTo("Kitchen");
+    Phone().PrepareTask("santa_sleigh_vehicle", "");
+    GoTo("Entrance");
+    world->Run(1);
+    LoseFocus();
+    EXPECT_EQ(Find<SantaVehicleTask>()->GetFlight(), Flight::Landed);
+    EXPECT_TRUE(CanTouch());
 }

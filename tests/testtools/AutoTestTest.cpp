@@ -7,6 +7,8 @@
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
 #include "testtools/AutoTestUI.h"
+#include "testtools/DailyGiftAutoTestModule.h"
+#include "testtools/ResetAutoTestModule.h"
 
 using namespace Framework::Core;
 using AutoTest::AutoTestUI;
@@ -17,8 +19,9 @@ protected:
     AutoTestTest() {
         OpenTown(world, "MainMenu");
         world.random = Random(7);
-        panel = &world.Spawn<AutoTestUI>("panel");
-        world.StepFrames();
+        world.scenes.LoadAdditive("test panel");
+        world.StepFrames(2);
+        panel = world.scenes.FindFirst<AutoTestUI>();
     }
 
     /// The first line of the tests with this in it. Empty if none comes in that time.
@@ -38,9 +41,10 @@ protected:
     AutoTestUI* panel;
 };
 
-TEST_F(AutoTestTest, TheTownWalksThroughAllItsRoomsOpensTheDrawerAndMakesItselfAsNew) {
-    panel->StartButton_OnClick();
-    EXPECT_NE(WaitForLine("All tests completed!", 900), "") << "The last line was " << world.GetLog().back().text;
+TEST_F(AutoTestTest, TheTownWalksThroughAllItsRoomsOpensTheDrawerMakesItselfAsNewAndGivesAGift) {
+    panel->startButton->Click();
+    const std::string end = WaitForLine("All tests completed!", 1200);
+    EXPECT_TRUE(end.ends_with("Gift collected:True <<<<<")) << "The last line was " << world.GetLog().back().text;
     for (const Ref<Room>& room : FindManager<RoomManager>()->Rooms)
         EXPECT_TRUE(world.TakeLog("[AutoTest]Room loaded: " + room->GetName())) << room->GetName() << " was not seen";
     EXPECT_FALSE(world.TakeLog(" Characters loaded:0 "));
@@ -58,4 +62,43 @@ TEST_F(AutoTestTest, AnErrorOnAnyThreadEndsTheWalkAndIsTold) {
     const Room* room = FindManager<RoomManager>()->GetCurrentRoom();
     world.Run(5);
     EXPECT_EQ(FindManager<RoomManager>()->GetCurrentRoom(), room);
+}
+
+TEST_F(AutoTestTest, WithoutAGiftTheWaitEndsAllTheSame) {
+    device.package.identifier = "karrow.farm";  // which has none to give
+    AutoTest::DailyGiftAutoTestModule test(*panel);
+    int ends = 0;
+    const Subscription end = test.OnEnded.Add([&] { ++ends; });
+    test.Start();
+    world.Run(100);
+    EXPECT_EQ(ends, 0);
+    world.Run(30);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(test.CollectedDailyGift);
+    EXPECT_TRUE(world.TakeLog("No daily gift received!"));
+}
+
+TEST_F(AutoTestTest, WhoeverStopsTheTestOnItsWayToTheMainMenuKeepsTheTown) {
+    auto* rooms = FindManager<RoomManager>();
+    rooms->SaveUnloadAndGoToRoom("Kitchen", -1);
+    world.Run(2);
+    bool isWiped = false;
+    const Subscription reset = rooms->OnBeforeReset.Add([&] { isWiped = true; });
+    AutoTest::ResetAutoTestModule test(*panel);
+    test.Start();
+    test.Stop();
+    world.Run(5);
+    EXPECT_TRUE(rooms->IsInMainMenu());
+    EXPECT_FALSE(isWiped);
+}
+
+TEST_F(AutoTestTest, AlongTheListItSeesAllRoomsTooAndBeginsAnew) {
+    panel->navigationType = AutoTestUI::NavigationType::RoomManager;
+    panel->infiniteLoop = true;
+    panel->startButton->Click();
+    for (int round = 1; round <= 2; ++round) {
+        EXPECT_NE(WaitForLine("All tests completed!", 1200), "") << "Round " << round;
+        const std::string count = std::to_string(FindManager<RoomManager>()->Rooms.size());
+        EXPECT_TRUE(world.TakeLog("All tests completed! Unique rooms loaded:" + count + " "));
+    }
 }

@@ -70,3 +70,16 @@ TEST_F(SkateboardTest, WhatRollsToTheEndOfTheRoomUnseenStaysThere) {
         EXPECT_LT(Distance(place, Vector2(thing.GetTransform().GetPosition())), 0.01f) << name;
     }
 }
+
+TEST_F(SkateboardTest, ABoardStaysInThePartOfTheStreetThatIsOpen) {
+    Open("Entrance");
+    auto& board = *Find("skateboard").GetComponent<Draggable>();
+    const float end = FindManager<RoomManager>()->GetCurrentRoom()->RightLimit;
+    board.GetTransform().SetPosition({end - 3, 2});
+    board.GetComponent<DraggableSlideOnCollider>()->FlipX();
+    board.BeginFall();
+    for (int i = 0; i < 10; ++i) {
+        world->Run(1);
+        EXPECT_LT(board.draggableCollider->GetBounds().Max().x, end + 0.01f);
+    }
+}

@@ -24,6 +24,7 @@ constexpr const char* kHelp = R"(Opens the town.
   --hub                plays the app that keeps the saves of all others
   --list-index 1       the app's place in the list of SharingInfo; otherwise found by its identifier
   --afresh             every room as content describes it; what was saved is left alone
+  --test-panel         adds the developers' panel, in a folder that is gone afterwards unless --device names one
   --log                prints all that the town notes, not only problems
   --start-time         prints the time to the first picture
 )";
@@ -58,6 +59,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                                           {"hub", no_argument, nullptr, 'u'},
                                           {"list-index", required_argument, nullptr, 'c'},
                                           {"afresh", no_argument, nullptr, 'a'},
+                                          {"test-panel", no_argument, nullptr, 'e'},
                                           {"log", no_argument, nullptr, 'l'},
                                           {"help", no_argument, nullptr, 'h'},
                                           {nullptr, 0, nullptr, 0}};
@@ -96,6 +98,9 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'a':
                 options.isAfresh = true;
+                break;
+            case 'e':
+                options.hasTestPanel = true;
                 break;
             case 'i':
                 // It becomes the name of a folder.

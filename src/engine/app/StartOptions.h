@@ -33,6 +33,8 @@ struct StartOptions {
     std::optional<int> listIndex;
     /// Starts as on the first day, in a folder that is gone afterwards. What was saved stays as it is.
     bool isAfresh = false;
+    /// Adds the developers' panel to the town.
+    bool hasTestPanel = false;
     /// Prints every line of the log, not only problems.
     bool isTalkative = false;
     /// Prints how long it took to the first picture.

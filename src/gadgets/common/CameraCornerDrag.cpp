@@ -13,10 +13,12 @@ using Events = MainCameraController::Events;
 
 // What the child holds ------------------------------------------------------------------------------------------------
 
+CameraCornerDrag::HoldingDraggable::HoldingDraggable(Transform& thing, const Camera& camera)
+    : place(&thing), pixelPosition(camera.WorldToScreenPoint(thing.GetPosition())) {}
+
 CameraCornerDrag::HoldingDraggable::HoldingDraggable(Draggable& thing, const Camera& camera, bool keepItDisabled)
-    : draggable(&thing),
-      pixelPosition(camera.WorldToScreenPoint(thing.GetTransform().GetPosition())),
-      keepItDisabled(keepItDisabled) {
+    : HoldingDraggable(thing.GetTransform(), camera) {
+    if (!keepItDisabled) draggable = &thing;
     thing.SetEnabled(false);
     if (thing.draggableRigidbody2D) thing.draggableRigidbody2D->SetSimulated(false);
 }
@@ -27,14 +29,14 @@ Vector3 CameraCornerDrag::HoldingDraggable::GetWorldPositionOnPlane(const Camera
 }
 
 void CameraCornerDrag::HoldingDraggable::SnapToPosition(const Camera& camera) const {
-    if (!draggable) return;
-    const Vector3 place = camera.isOrthographic ? camera.ScreenToWorldPoint({pixelPosition.x, pixelPosition.y, 0})
+    if (!place) return;
+    const Vector3 there = camera.isOrthographic ? camera.ScreenToWorldPoint({pixelPosition.x, pixelPosition.y, 0})
                                                 : GetWorldPositionOnPlane(camera, pixelPosition, 0);
-    draggable->GetTransform().SetPosition({place.x, place.y, 0});
+    place->SetPosition({there.x, there.y, 0});
 }
 
 void CameraCornerDrag::HoldingDraggable::ReleaseDraggable() const {
-    if (!draggable || keepItDisabled) return;
+    if (!draggable) return;
     draggable->SetEnabled(true);
     if (draggable->draggableRigidbody2D) draggable->draggableRigidbody2D->SetSimulated(true);
     draggable->BeginFall();
@@ -83,8 +85,12 @@ void CameraCornerDrag::Turn(Side from) {
     for (IInput* input : _inputManager->GetInputs())
         if (auto* thing = dynamic_cast<Draggable*>(input); thing && thing->IsInHand() && thing->WasDragged())
             holdingDraggables.emplace_back(*thing, *_defaultCamera, false);
-    for (const IRemoteControl* remote : World::Get().scenes.FindAll<IRemoteControl>())
-        if (Draggable* toy = remote->GetDrivenToy()) holdingDraggables.emplace_back(*toy, *_defaultCamera, true);
+    for (IRemoteControl* remote : World::Get().scenes.FindAll<IRemoteControl>()) {
+        Draggable* toy = remote->GetDrivenToy();
+        if (!toy) continue;
+        holdingDraggables.emplace_back(*toy, *_defaultCamera, true);
+        holdingDraggables.emplace_back(dynamic_cast<Component&>(*remote).GetTransform(), *_defaultCamera);
+    }
     _inputManager->ToggleInputs(false, true);
 
     cornerTransform->SetLocalEulerAngles({0, GetAngle(from), 0});
@@ -117,7 +123,7 @@ void CameraCornerDrag::PhotographWalls() {
     // What the child holds turns with the finger, not with the wall.
     constexpr float kOutOfSight = 1000;
     for (const HoldingDraggable& held : holdingDraggables)
-        if (held.draggable) held.draggable->GetTransform().SetY(kOutOfSight);
+        if (held.place) held.place->SetY(kOutOfSight);
     Photograph(*leftWall, Side::Left);
     Photograph(*rightWall, Side::Right);
     for (const HoldingDraggable& held : holdingDraggables) held.SnapToPosition(*_defaultCamera);

@@ -43,10 +43,12 @@ private:
 
     /// A thing that keeps its place on the screen.
     struct HoldingDraggable {
-        Ref<Draggable> draggable;
+        Ref<Transform> place;
+        Ref<Draggable> draggable;  // falls at the end; none where no finger carries it
         Vector3 pixelPosition;
-        bool keepItDisabled;  // no finger carries it, so none lets it go
 
+        HoldingDraggable(Transform& thing, const Camera& camera);
+        /// No finger gets it meanwhile.
         HoldingDraggable(Draggable& thing, const Camera& camera, bool keepItDisabled);
         void SnapToPosition(const Camera& camera) const;
         void ReleaseDraggable() const;

@@ -9,7 +9,6 @@ namespace Framework::Custom {
 
 constexpr float kWheelDegreesPerUnit = 100;
 constexpr float kSmallestTurn = 0.1f;  // of the way that it is carried
-constexpr float kEdgeOfRoom = 0.1f;
 
 void DraggableSlideOnCollider::OnStart() {
     isSliding = false;
@@ -88,11 +87,22 @@ void DraggableSlideOnCollider::StartSlide() {
     _slide = StartRoutine(Slide());
 }
 
+Vector2 DraggableSlideOnCollider::GetEnds() const {
+    const Bounds surface = _surface->GetBounds();
+    Vector2 ends(surface.Min().x, surface.Max().x);
+    // A street may go on beyond what is open of it. On the very edge it would count as lost, come down from above, and
+    // roll there again for ever.
+    const RoomsOfDraggables* rooms = _draggable ? _draggable->GetRoomManager() : nullptr;
+    const Rect room = rooms ? rooms->GetRoomArea() : Rect();
+    if (room.width <= 0) return ends;
+    const float half = _draggable->draggableCollider ? _draggable->draggableCollider->GetBounds().extents.x : 0;
+    return {std::max(ends.x, room.x + half), std::min(ends.y, room.Max().x - half)};
+}
+
 bool DraggableSlideOnCollider::IsOnSurface() const {
     if (!_surface) return false;
     const float x = (detection ? *detection : GetTransform()).GetPosition().x;
-    const Bounds bounds = _surface->GetBounds();
-    return goingLeft ? x > bounds.Min().x : x < bounds.Max().x;
+    return goingLeft ? x > GetEnds().x : x < GetEnds().y;
 }
 
 Routine DraggableSlideOnCollider::Slide() {
@@ -103,7 +113,7 @@ Routine DraggableSlideOnCollider::Slide() {
         const float way = speed * Time::Delta() * 30;
         Transform& transform = GetTransform();
         Vector3 place = transform.GetPosition() + transform.GetRight() * (goingLeft ? -way : way);
-        if (_surface) place.x = std::clamp(place.x, _surface->GetBounds().Min().x, _surface->GetBounds().Max().x);
+        if (_surface) place.x = std::max(GetEnds().x, std::min(place.x, GetEnds().y));
         transform.SetPosition(place);
         for (const Ref<Transform>& wheel : wheels)
             if (wheel) wheel->SetLocalAngle(wheel->GetLocalEulerAngles().z + way * kWheelDegreesPerUnit);
@@ -127,14 +137,9 @@ void DraggableSlideOnCollider::ComeOut() {
     const Transform* floor = GetTransform().GetParent();
     if (!_draggable || isSliding || _draggable->IsInHand() || !floor) return;
     if (floor->GetGameObject().GetLayer() != Layers::Floor) return;
-    const auto* rooms = _draggable->GetRoomManager();
     // Where nothing pans, as on a roof, nobody could go after it.
-    if (rooms && rooms->IsSlideDisabled()) _draggable->BringIntoView();
-    // On the very edge of the room it would count as lost, come down from above, and roll there again for ever.
-    if (const Rect room = rooms ? rooms->GetRoomArea() : Rect(); room.width > 2 * kEdgeOfRoom) {
-        const float x = GetTransform().GetPosition().x;
-        GetTransform().SetX(std::clamp(x, room.x + kEdgeOfRoom, room.Max().x - kEdgeOfRoom));
-    }
+    if (const auto* rooms = _draggable->GetRoomManager(); rooms && rooms->IsSlideDisabled())
+        _draggable->BringIntoView();
     _draggable->EndUpInRoom();
 }
 

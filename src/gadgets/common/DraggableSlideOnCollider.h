@@ -54,6 +54,8 @@ private:
     void HandleFell(const Collision2D& collision, DraggableBase*);
     Routine Slide();
     bool IsOnSurface() const;
+    /// Between which places it can roll.
+    Vector2 GetEnds() const;
     /// It may have stopped behind a bus.
     void ComeOut();
 

@@ -5,6 +5,7 @@
 #include "framework/sound/SoundManager.h"
 #include "online/games/AppManager.h"
 #include "phone/PhoneSystemManager.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
 
@@ -21,6 +22,11 @@ void PhoneSystemUIButton::OnPointerClick(const PointerEvent&) {
 bool PhoneSystemUIButton::IsPhoneBusy() {
     const auto* manager = FindManager<PhoneSystemManager>();
     return manager && manager->GetCurrentlyStartedTask();
+}
+
+bool PhoneSystemUIButton::CanStartTask() {
+    const auto* rooms = FindManager<RoomManager>();
+    return !IsPhoneBusy() && rooms && !rooms->IsLoadingRoom();
 }
 
 PhoneUI* PhoneSystemUIButton::GetPhone() {

@@ -37,8 +37,9 @@ public:
     void OnCreate() override;
 
 protected:
-    /// A second tap comes before the phone is away.
     static bool IsPhoneBusy();
+    /// A second tap may come before the phone is away, or while the first one takes the child to the street.
+    static bool CanStartTask();
     static PhoneUI* GetPhone();
 
     bool isEnabled = true;

@@ -7,7 +7,7 @@ namespace Framework::Custom {
 void PizzaSelectUIButton::OnPointerClick(const PointerEvent& event) {
     PhoneSystemUIButton::OnPointerClick(event);
     PhoneUI* phone = GetPhone();
-    if (!phone || IsPhoneBusy()) return;
+    if (!phone || !CanStartTask()) return;
     phone->SetCurrentTaskId(PIZZA_TASK_ID);
     phone->RunCurrentTask("", this);
     phone->ShowDefaultScreen();
@@ -17,7 +17,7 @@ void PizzaSelectUIButton::OnPointerClick(const PointerEvent& event) {
 void SantaButton::OnPointerClick(const PointerEvent& event) {
     PhoneSystemUIButton::OnPointerClick(event);
     PhoneUI* phone = GetPhone();
-    if (!phone || IsPhoneBusy()) return;
+    if (!phone || !CanStartTask()) return;
     if (_analyticsEventPipe) _analyticsEventPipe->InvokeCustomEvent("phone", "task", SANTA_TASK_ID);
     phone->SetCurrentTaskId(SANTA_TASK_ID);
     phone->RunCurrentTask(KAR1_BUNDLE_ID, this);

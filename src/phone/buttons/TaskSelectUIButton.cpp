@@ -63,7 +63,7 @@ void TaskSelectUIButton::OnPointerClick(const PointerEvent&) {
 void TaskSelectUIButton::RunTask() {
     const auto* manager = FindManager<PhoneSystemManager>();
     PhoneUI* phone = GetPhone();
-    if (!phone || IsPhoneBusy()) return;
+    if (!phone || !CanStartTask()) return;
     const ShareableVehicleTaskInfoJSON task = _shareableVehicleTaskInfoJSON;
     if (!manager->IsTaskOnDisk(task.taskId)) {
         // Its app has not published it here yet.

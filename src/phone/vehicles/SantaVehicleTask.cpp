@@ -215,7 +215,8 @@ void SantaVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
 
 void SantaVehicleTask::RoomManager_OnRoomLoaded(Room* room) {
     ShareableVehicleTask::RoomManager_OnRoomLoaded(room);
-    if (vehicleState != State::Wait) currentSantaVehicleState = SantaVehicleStates::Finished;
+    // The phone may have called it a moment ago.
+    if (vehicleState != State::Wait && !_hasTakenOver) currentSantaVehicleState = SantaVehicleStates::Finished;
     BringDriverBack();
 }
 

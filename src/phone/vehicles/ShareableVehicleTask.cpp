@@ -193,12 +193,14 @@ void ShareableVehicleTask::TweenVehicle(float gotoX) {
 
 // Saves ---------------------------------------------------------------------------------------------------------------
 
-/// One that has just appeared would wait where nobody reaches it.
-void ShareableVehicleTask::KeepInsideStreet() {
+/// One that has just set out would wait where nobody looks for it.
+void ShareableVehicleTask::ComeIntoView() {
     const Room& room = *roomManager->GetCurrentRoom();
+    const Rect view = CalculateMainCameraBounds();
     const float half = CalculateBoundsFromRenderers(*this).width / 2;
-    const float x = GetTransform().GetLocalPosition().x;
-    GetTransform().SetLocalX(std::max(std::min(x, room.RightLimit - half), room.LeftLimit + half));
+    const float left = std::max(view.x, room.LeftLimit) + half;
+    const float right = std::min(view.Max().x, room.RightLimit) - half;
+    GetTransform().SetLocalX(std::max(std::min(GetTransform().GetLocalPosition().x, right), left));
 }
 
 void ShareableVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
@@ -207,7 +209,7 @@ void ShareableVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
         MoveToEndPosition();
         Tweener_GoToEndPositionComplete();
     } else if (vehicleState == State::Execute) {
-        KeepInsideStreet();
+        ComeIntoView();
         Tweener_ExecuteTaskComplete();
     } else if (vehicleState == State::Wait || vehicleState == State::Cancel) {
         DiscardSockets();

@@ -51,7 +51,7 @@ protected:
 
 private:
     Tween Drive(float gotoX);
-    void KeepInsideStreet();
+    void ComeIntoView();
 
     bool _isDrivingOut = false;
 };

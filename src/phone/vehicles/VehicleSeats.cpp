@@ -52,7 +52,7 @@ void SetInReach(const Seats& seats, bool isInReach) {
 
 void Empty(const Seats& seats) {
     for (const Ref<Socket>& seat : seats) {
-        if (!seat || !seat->GetComponentInChildren<CharacterController>(Include::Inactive)) continue;
+        if (!seat || !seat->GetComponentInChildren<SocketHandlerBase>(Include::Inactive)) continue;  // also a pet
         SetOpen({seat}, true);
         LetOut(*seat);
     }

@@ -1,0 +1,190 @@
+#include "travel/FakeShuttleBus.h"
+
+#include "characters/CharacterController.h"
+#include "engine/physics/Rigidbody2D.h"
+#include "engine/tween/TransformTweens.h"
+#include "framework/sound/SoundManager.h"
+#include "pets/Pet.h"
+#include "touch/Draggable.h"
+
+namespace Framework::Custom {
+namespace {
+
+constexpr float kBesideRoom = 10;
+constexpr float kBrakesDelay = 2;
+constexpr float kTrunkDelay = 0.5f;
+constexpr float kWheelTurnSeconds = 0.5f;
+constexpr Vector2 kLuggageThrow(-3, 2);
+
+}  // namespace
+
+void FakeShuttleBus::OnCreate() {
+    roomManager = FindManager<RoomManager>();
+    SetSocketsEnabled(true);
+    const GameObject* place = roomSpawnPointGuid.GetGameObject();
+    if (auto* point = place ? place->GetComponent<RoomSpawnPoint>() : nullptr)
+        point->OnItemSpawned.Add(this, &FakeShuttleBus::HandleItemSpawned);
+    for (const Ref<Socket>& seat : characterSockets)
+        if (seat) seat->onRemovedHandlerBase.Add(this, &FakeShuttleBus::CharacterSocket_onRemovedHandlerBase);
+    engineAC = Reserve(engineSound);
+    breakingAC = Reserve(breakingSound);
+    hornAC = Reserve(hornSound);
+    if (engineAC) engineAC->SetLoop(true);
+}
+
+AudioController* FakeShuttleBus::Reserve(const Ref<AudioClip>& clip) const {
+    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
+    return sounds ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
+}
+
+void FakeShuttleBus::OnStart() {
+    if (_drive.IsActive()) return;  // somebody has arrived before
+    isEmpty = readyToLeave = !HasPassengers();
+    if (alreadyComing) return BringInsideRoom();
+    // Luggage that was saved in it stays here.
+    EmptyTrunk();
+    TryToLeave();
+}
+
+// In ------------------------------------------------------------------------------------------------------------------
+
+void FakeShuttleBus::HandleItemSpawned(Draggable* item) {
+    if (!alreadyComing) {
+        alreadyComing = true;
+        isEmpty = readyToLeave = false;
+        BringInsideRoom();
+    }
+    if (!TakeIn(*item)) item->BeginFall();
+}
+
+bool FakeShuttleBus::TakeIn(Draggable& item) const {
+    const bool isPassenger = item.GetComponent<CharacterController>() || item.GetComponent<Pet>();
+    for (const Ref<Socket>& place : isPassenger ? characterSockets : normalSockets)
+        if (place && place->TryToReceive(&item.GetGameObject())) return true;
+    return false;
+}
+
+void FakeShuttleBus::BringInsideRoom() {
+    const Room* room = roomManager ? roomManager->GetCurrentRoom() : nullptr;
+    if (!room) return;
+    // It may just be leaving.
+    CancelCalls(&FakeShuttleBus::ThrowDraggablesOutFromTrunk);
+    SetDoors(false);
+    SetSocketsEnabled(true);
+    GetTransform().SetPosition({room->LeftLimit - kBesideRoom, destinationPosition.y, 0});
+    if (breakingAC) breakingAC->Play(kBrakesDelay);
+    _drive.Kill();
+    _drive = TweenX(GetTransform(), destinationPosition.x, travelDuration)
+                 .SetEase(Ease::SineOut)
+                 .OnComplete(this, &FakeShuttleBus::HandleArivedInRoom);
+    TurnWheels(-360);
+    if (engineAC) engineAC->Play();
+    roomManager->GetGameCameraController()
+        .TweenCamera(destinationPosition.x, MainCameraController::Events::Send, CameraTweenDuration)
+        .SetEase(Ease::Linear);
+}
+
+void FakeShuttleBus::HandleArivedInRoom() {
+    if (hornAC) hornAC->Play();
+    SetDoors(true);
+    CallLater(&FakeShuttleBus::ThrowDraggablesOutFromTrunk, kTrunkDelay);
+    StopWheels();
+    alreadyComing = false;
+}
+
+void FakeShuttleBus::ThrowDraggablesOutFromTrunk() {
+    EmptyTrunk();
+    readyToLeave = true;
+    TryToLeave();
+}
+
+void FakeShuttleBus::EmptyTrunk() {
+    for (const Ref<Socket>& place : normalSockets) {
+        if (!place) continue;
+        for (const Ref<SocketHandlerBase>& item : std::vector(place->GetElements())) {
+            if (!item || !item->DiscardFromCurrentSocket(true)) continue;
+            const auto* thing = item->GetComponent<Draggable>();
+            if (thing && thing->ignoreGravity) {
+                // It would hover in the boot and leave with it.
+                item->GetTransform().SetParent(nullptr);
+                TweenX(item->GetTransform(), item->GetTransform().GetPosition().x + kLuggageThrow.x / 2, 1);
+            } else if (auto* body = item->GetComponent<Rigidbody2D>()) {
+                body->AddImpulse(kLuggageThrow);
+            }
+        }
+    }
+}
+
+// Out -----------------------------------------------------------------------------------------------------------------
+
+void FakeShuttleBus::CharacterSocket_onRemovedHandlerBase() {
+    isEmpty = !HasPassengers();
+    TryToLeave();
+}
+
+void FakeShuttleBus::TryToLeave() {
+    const Room* room = roomManager ? roomManager->GetCurrentRoom() : nullptr;
+    if (!isEmpty || !readyToLeave || alreadyComing || !room) return;
+    isEmpty = readyToLeave = false;
+    const float end = leaveRoomToTheLeft ? room->LeftLimit - kBesideRoom : room->RightLimit + kBesideRoom;
+    SetDoors(false);
+    if (GetTransform().GetPosition().x == end) return;  // since the last visit
+    SetSocketsEnabled(false);
+    _drive.Kill();
+    _drive = TweenX(GetTransform(), end, travelDuration)
+                 .SetEase(Ease::SineIn)
+                 .OnComplete(this, &FakeShuttleBus::HandleLeftRoom);
+    TurnWheels(leaveRoomToTheLeft ? 360.f : -360.f);
+}
+
+void FakeShuttleBus::HandleLeftRoom() {
+    StopWheels();
+    SetSocketsEnabled(true);
+}
+
+// Its parts -----------------------------------------------------------------------------------------------------------
+
+bool FakeShuttleBus::HasPassengers() const {
+    return std::ranges::any_of(characterSockets, [](const Ref<Socket>& seat) { return seat && seat->GetCount() > 0; });
+}
+
+bool FakeShuttleBus::IsKeeping(const Draggable& thing) const {
+    return alreadyComing && thing.GetTransform().IsBelow(GetTransform());
+}
+
+void FakeShuttleBus::SetDoors(bool open) const {
+    for (const Ref<Actions::ActionBase>& action : {doorAction, trunkAction}) {
+        if (!action) continue;
+        if (open)
+            action->Execute();
+        else
+            action->Revert();
+    }
+}
+
+void FakeShuttleBus::SetSocketsEnabled(bool enabled) const {
+    for (const auto* sockets : {&characterSockets, &normalSockets})
+        for (const Ref<Socket>& socket : *sockets)
+            if (socket) socket->SetEnabled(enabled);
+}
+
+void FakeShuttleBus::TurnWheels(float degrees) {
+    frontWheelRotationTween.Kill();
+    rearWheelRotationTween.Kill();
+    const auto turn = [&](const Ref<Transform>& wheel) {
+        return !wheel ? Tween()
+                      : TweenRotation(*wheel, {0, 0, degrees}, kWheelTurnSeconds, TurnMode::AddAboutWorld)
+                            .SetLoops(Tween::kEndless)
+                            .SetEase(Ease::Linear);
+    };
+    frontWheelRotationTween = turn(frontWheel);
+    rearWheelRotationTween = turn(rearWheel);
+}
+
+void FakeShuttleBus::StopWheels() {
+    if (engineAC) engineAC->Stop();
+    frontWheelRotationTween.Kill();
+    rearWheelRotationTween.Kill();
+}
+
+}  // namespace Framework::Custom
