@@ -22,8 +22,6 @@ public:
     void TransferEveryDraggableAndGoToRoom(Room& room);
 
 private:
-    bool Transfer(Draggable& item, Room& room);
-
     Ref<RoomManager> _roomManager;
 };
 
