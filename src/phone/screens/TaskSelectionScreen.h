@@ -13,7 +13,6 @@ public:
     /// The buttons have been made, at first or anew.
     Event<> OnButtonsCreated;
 
-    const std::vector<Ref<TaskSelectUIButton>>& GetTaskButtons() const { return _taskButtons; }
     bool TaskHasAlreadyAButton(const std::string& taskId) const;
 
     void Init(PhoneUI* phone, PhoneSystemManager* manager) override;
