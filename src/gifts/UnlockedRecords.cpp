@@ -9,10 +9,9 @@ void UnlockedRecords::UnlockDraggable(const KeyTag& tag) {
     Common().unlockedDraggablesStatus.push_back({Device::Get().GetPackage().identifier, tag.GetName(), false});
     _saves.SaveCommon();
 }
-void UnlockedRecords::SetDeliveredStatus(const KeyTag& tag, bool delivered) {
+void UnlockedRecords::SetDeliveredStatus(const std::string& tag, bool delivered) {
     for (UnlockedDraggableStatus& status : Common().unlockedDraggablesStatus)
-        if (status.keyTag == tag.GetName()) status.delivered = delivered;
-    _saves.SaveCommon();
+        if (status.keyTag == tag) status.delivered = delivered;
 }
 bool UnlockedRecords::IsDraggableBought(const KeyTag& tag) const {
     return FindEntry(Common().unlockedDraggablesStatus, &UnlockedDraggableStatus::keyTag, tag.GetName());

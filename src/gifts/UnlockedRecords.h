@@ -9,8 +9,9 @@ class UnlockedRecords : public TownRecords {
 public:
     using TownRecords::TownRecords;
 
-    void UnlockDraggable(const KeyTag& tag);                     // writes
-    void SetDeliveredStatus(const KeyTag& tag, bool delivered);  // writes
+    void UnlockDraggable(const KeyTag& tag);  // writes
+    /// With the next write: whatever was delivered must be saved with it.
+    void SetDeliveredStatus(const std::string& tag, bool delivered);
     bool IsDraggableBought(const KeyTag& tag) const;
     bool IsDraggableDelivered(const KeyTag& tag) const;
     std::vector<UnlockedDraggableStatus>& GetDraggableGifts() { return Common().unlockedDraggablesStatus; }

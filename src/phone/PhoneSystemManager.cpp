@@ -74,10 +74,8 @@ void PhoneSystemManager::CheckIfAnyTaskShouldStart() {
 
 void PhoneSystemManager::SearchVehicleTaskOnSaveScene() {
     CurrentlyStartedTask = nullptr;
-    using State = ShareableVehicleTask::State;
     for (ShareableVehicleTask* vehicle : World::Get().scenes.FindAll<ShareableVehicleTask>()) {
-        const State state = vehicle->GetVehicleState();
-        if (state != State::Execute && state != State::Wait && state != State::LeaveForAnotherGame) continue;
+        if (!vehicle->IsUnderWay()) continue;
         SetActiveTask(vehicle);
         if (phoneUI)
             phoneUI->ShowOnSceneNavigationUI(vehicle->navigateToOtherAppsMode !=

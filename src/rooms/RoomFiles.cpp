@@ -77,6 +77,14 @@ NonZeroIntSet LoadInitialIdentifiers(const std::string& path) {
     return identifiers;
 }
 
+void AddInitialIdentifiers(const std::string& path, const std::vector<int32_t>& identifiers) {
+    std::vector<uint8_t> content;
+    if (Store().FileExists(path)) content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
+    const auto* added = reinterpret_cast<const uint8_t*>(identifiers.data());
+    content.insert(content.end(), added, added + identifiers.size() * sizeof(int32_t));
+    FileInterfaceExtensions::WriteAllBytes(Store(), path, content);
+}
+
 std::string GetInitialIdentifiersFileFromIdentifier(const std::string& directory, int32_t identifier) {
     bool isKnown = true;
     for (const std::string& path :

@@ -29,6 +29,7 @@ bool HasParcel(const std::string& path, int32_t identifier);
 
 /// Everyone who was in the room at its first visit. Empty where there is no such file.
 NonZeroIntSet LoadInitialIdentifiers(const std::string& path);
+void AddInitialIdentifiers(const std::string& path, const std::vector<int32_t>& identifiers);
 /// The ".ids" file that holds the identifier; empty where none does, and an error where one that may can't be read.
 std::string GetInitialIdentifiersFileFromIdentifier(const std::string& directory, int32_t identifier);
 

@@ -72,7 +72,11 @@ void RoomSaver::Save(Scene saveScene) {
     try {
         Change([&] {
             RoomSaveHandler(*this, _saveManager, *_roomManager.GetAssetDatabase(), _roomIdentifier).Save(saveScene);
+            if (!_newlyAtHome.empty())
+                RoomFiles::AddInitialIdentifiers(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier),
+                                                 _newlyAtHome);
         });
+        _newlyAtHome.clear();
         LoadedUnlinked.clear();
     } catch (...) {
         LoadedShareableObjects = sharedBefore;
@@ -150,7 +154,12 @@ void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
 void RoomSaver::ForgetLoaded() {
     // After a reset, a file of this name holds other things, which nobody has read.
     LoadedUnlinked.clear();
+    _newlyAtHome.clear();
     EmptyShareablesDictionary();
+}
+
+void RoomSaver::MakeAtHome(const GameObject& object) {
+    GetIdentifiers(object).Foreach([&](int32_t identifier, char) { _newlyAtHome.push_back(identifier); });
 }
 
 void RoomSaver::EmptyShareablesDictionary() {
@@ -167,6 +176,17 @@ void RoomSaver::MoveGameObjectToRoom(GameObject& object, const Room& room) {
     InternalMoveGameObjectToRoom(object, _saveManager.GetRoomFilePath(room.GetRoomIdentifier()));
 }
 
+FastSerializer::NonZeroIntSet RoomSaver::GetIdentifiers(const GameObject& object) const {
+    RuntimeAssetDatabase& database = *_roomManager.GetAssetDatabase();
+    NonZeroIntSet identifiers;
+    for (const Transform* transform : object.GetTransform().GetHierarchy()) {
+        identifiers.Insert(database.GetIdentifier(transform->GetGameObject().GetInstanceId()));
+        for (const Component* component : transform->GetGameObject().GetComponents())
+            identifiers.Insert(database.GetIdentifier(component->GetInstanceId()));
+    }
+    return identifiers;
+}
+
 void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath) {
     // A room whose first save has failed begins anew next time, with this object in it.
     const Room* here = _roomManager.GetCurrentRoom();
@@ -174,13 +194,7 @@ void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::stri
         !IsRoomSaved())
         Save(here->GetSaveScene());
     RuntimeAssetDatabase& database = *_roomManager.GetAssetDatabase();
-    NonZeroIntSet identifiers;
-    const std::vector<Transform*> hierarchy = object.GetTransform().GetHierarchy();
-    for (const Transform* transform : hierarchy) {
-        identifiers.Insert(database.GetIdentifier(transform->GetGameObject().GetInstanceId()));
-        for (const Component* component : transform->GetGameObject().GetComponents())
-            identifiers.Insert(database.GetIdentifier(component->GetInstanceId()));
-    }
+    const NonZeroIntSet identifiers = GetIdentifiers(object);
     Change([&] {
         RoomFiles::DeleteIdentifiersFromAllRooms(_saveManager.GetRoomsPath(), identifiers);
         std::string target = roomPath;
@@ -191,7 +205,7 @@ void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::stri
         stream->Seek(stream->GetLength());
         SerializationWriter writer(1024);
         SerializationTree(writer, database)
-            .WriteObject(*stream, object, 4 * static_cast<int32_t>(hierarchy.size()), isNew);
+            .WriteObject(*stream, object, 4 * static_cast<int32_t>(object.GetTransform().GetHierarchy().size()), isNew);
         stream->Close();
         ShareableFiles::ChangeRoom(_saveManager.GetSharablesPath(), identifiers, roomPath);
     });

@@ -10,6 +10,7 @@
 #include "framework/core/Interogation.h"
 #include "framework/core/Tags.h"
 #include "rooms/sharing/LoadedShareableData.h"
+#include "serializer/format/OpenTable.h"
 
 namespace Framework::Core {
 namespace Managers {
@@ -58,6 +59,9 @@ public:
     /// For a room without a file, before its first save: who visited it when the file was lost comes back from the
     /// shared folder. Who is at home here and visits another room is not here as well.
     void BringBackVisitors(Scene saveScene);
+    /// A new thing, with all that is below it, is at home here from the next save on: wherever it gets lost, it comes
+    /// back.
+    void MakeAtHome(const GameObject& object);
     /// Destroys what has come from the shared folder and was not kept.
     void EmptyShareablesDictionary();
     /// The room is being unloaded, saved or not.
@@ -97,12 +101,15 @@ public:
 private:
     /// Changes files: all of them or none. Other apps notice it.
     void Change(const std::function<void()>& work);
+    /// Of the object, its components, and all below it.
+    FastSerializer::NonZeroIntSet GetIdentifiers(const GameObject& object) const;
     void InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath);
 
     SaveManager& _saveManager;
     RoomManager& _roomManager;
     int32_t _roomIdentifier;
-    int32_t _loadCount = 0;  // scenes made from the room's file
+    int32_t _loadCount = 0;             // scenes made from the room's file
+    std::vector<int32_t> _newlyAtHome;  // identifiers, until they are saved
 };
 
 }  // namespace Rooms

@@ -112,6 +112,41 @@ TEST_F(SkinsTest, ALookWithFewerPicturesLeavesTheOtherPartsAsTheyAre) {
     EXPECT_FALSE(Find("armchair")->GetComponent<Skin>()->SetActive(true));
 }
 
+TEST_F(SkinsTest, TheButtonShowsTheBrushesAndItsBadgeWhatIsNew) {
+    const auto isBrushSeen = [&](const std::string& thing) {
+        return Find(thing)->GetTransform().FindChild("brush")->GetGameObject().IsActiveSelf();
+    };
+    const auto hasStar = [&](const std::string& thing) {
+        return Find(thing)->GetTransform().FindChild("brush")->GetChild(1)->GetGameObject().IsActiveSelf();
+    };
+    // The sofa begins with two looks. The second one is new.
+    Button& button = *Find("look-button")->GetComponent<Button>();
+    const GameObject& badge = button.GetTransform().GetChild(0)->GetGameObject();
+    EXPECT_TRUE(badge.IsActiveSelf());
+    EXPECT_FALSE(isBrushSeen("salon-sofa"));
+    button.Click();
+    EXPECT_TRUE(isBrushSeen("salon-sofa") && hasStar("salon-sofa"));
+    EXPECT_FALSE(badge.IsActiveSelf());
+    button.Click();
+    EXPECT_FALSE(isBrushSeen("salon-sofa"));
+
+    // Where there is nothing to choose, there is no button.
+    GoTo("Kitchen");
+    EXPECT_FALSE(button.GetGameObject().IsActiveSelf());
+    const auto& looks = Skins().data->skins;
+    Find("armchair")->GetComponent<Skin>()->AddSkin(looks[1].skinTag.Get());
+    Skins().ActivateAndAnimateNewSkinNotification();
+    EXPECT_TRUE(button.GetGameObject().IsActiveSelf() && badge.IsActiveSelf());
+    button.Click();
+    EXPECT_TRUE(isBrushSeen("armchair") && hasStar("armchair"));
+    EXPECT_FALSE(isBrushSeen("table"));
+    GoTo("Entrance");
+    EXPECT_FALSE(button.GetGameObject().IsActiveSelf());
+    GoTo("Kitchen");
+    EXPECT_TRUE(button.GetGameObject().IsActiveSelf());
+    EXPECT_FALSE(isBrushSeen("armchair") || badge.IsActiveSelf());
+}
+
 TEST_F(SkinsTest, LooksFromAnOlderVersionMoveToTheCommonSaveOnce) {
     Preferences& preferences = device->GetPreferences();
     preferences.SetText("skinreceived", R"({"data": [{"key": "old chair", "indexes": [1, 1, 99, 0]}]})");

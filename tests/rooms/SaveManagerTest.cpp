@@ -127,7 +127,7 @@ TEST_F(SaveManagerTest, RecordsOfTheTown) {
     UnlockedRecords(saves).UnlockDraggable(boat);
     EXPECT_TRUE(UnlockedRecords(saves).IsDraggableBought(boat));
     EXPECT_FALSE(UnlockedRecords(saves).IsDraggableDelivered(boat));
-    UnlockedRecords(saves).SetDeliveredStatus(boat, true);
+    UnlockedRecords(saves).SetDeliveredStatus("boat", true);
     EXPECT_TRUE(UnlockedRecords(saves).IsDraggableDelivered(boat));
 
     auto& hat = DataAsset::Make<SkinTag>("hat");

@@ -22,14 +22,21 @@ void SkinsManager::HandleStart(ManagerRunner& runner) {
     if (runner.FillManager(_roomManager)) {
         _roomManager->OnRoomBeforeSave.Add(this, &SkinsManager::HideController);
         _roomManager->OnBeforeRoomLoaded.Add(this, &SkinsManager::RoomLeft);
+        _roomManager->OnRoomLoaded.Add(this, &SkinsManager::RoomLoaded);
     }
     runner.FillManager(_saveManager);
     if (!data) return Debug::LogError("Please assign a SkinsManagerData to the SkinsManager");
     _giftUnboxing = std::make_unique<DailyGiftSkinUnboxAnimationHandler>(*this, *_dailyGiftManager);
+    _parcelUnboxing = std::make_unique<SkinsUnboxAnimationHandler>(*this);
+    _analyticsEventPipe.emplace();
     if (_saveManager) LegacySkins(*_saveManager, *data).TakeOver();
     std::istringstream list(_notifications.GetNewSkins());
     for (std::string name; std::getline(list, name, PREFS_SEPARATOR);)
         if (!name.empty()) _lastReceivedSkinTags.push_back(name);
+    if (Button* button = _notifications.CreateButton(*data, runner))
+        button->OnClick.Add(this, &SkinsManager::ButtonPressed);
+    _isShowingSkinIcons = _notifications.IsShowingSkinIcons();
+    _notifications.SetupMenuButtonState(_isShowingSkinIcons);
 }
 
 void SkinsManager::HandleReloadGame() {
@@ -96,6 +103,7 @@ void SkinsManager::SaveLastReceivedSkins() {
 void SkinsManager::SaveDirectSkin(const SkinTag& tag, const Room& room) {
     _lastReceivedSkinTags.push_back(tag.GetName());
     _notifications.SaveNewSkins(_lastReceivedSkinTags);
+    ActivateAndAnimateNewSkinNotification();
     SaveLastReceivedRoom(room.GetName());
 }
 
@@ -110,7 +118,40 @@ bool SkinsManager::RoomHasSkins(const Room& room) const {
            (_saveManager && SkinRecords(*_saveManager).ReceivedSkinsInRoom(room.GetName()));
 }
 
-// Gifts that are a look -----------------------------------------------------------------------------------------------
+// The brushes ---------------------------------------------------------------------------------------------------------
+
+void SkinsManager::RoomLoaded(Room* room) {
+    if (!data) return;
+    // The street has no furniture of its own.
+    if (room->RoomType == Room::RoomTypes::Entrance || !RoomHasSkins(*room))
+        _notifications.DeactivateSkinsButton();
+    else
+        _notifications.ActivateSkinsButton();
+    if (room->RoomType != Room::RoomTypes::Entrance) SetOnSceneSkinButtonsState(false);
+    if (_parcelUnboxing) _parcelUnboxing->RoomLoaded(room->GetName());
+}
+
+void SkinsManager::ButtonPressed() {
+    // Who is curious about what is new wants to see it.
+    SetOnSceneSkinButtonsState(_notifications.HasNewSkin() || !_isShowingSkinIcons);
+    _notifications.DeactivateNewSkinNotification();
+}
+
+void SkinsManager::SetOnSceneSkinButtonsState(bool active) {
+    const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
+    if (!room || !_analyticsEventPipe) return;
+    _analyticsEventPipe->InvokeCustomEvent("decor_started", std::vector<Services::AnalyticsParameter>());
+    HideController();
+    const bool isAnySeen = _notifications.SetActiveSkinButtons(room->GetSaveScene(), *_dailyGiftManager, active);
+    _lastReceivedSkinTags.clear();
+    if (isAnySeen || !active) {
+        _isShowingSkinIcons = active;
+        _notifications.SaveSkinButtonState(active);
+    }
+    _notifications.SetupMenuButtonState(_isShowingSkinIcons);
+}
+
+// Looks that are unwrapped --------------------------------------------------------------------------------------------
 
 bool SkinsManager::GiftManager_ShouldGiveGift() {
     _dailyGiftManager->enableDailyGifts = false;
@@ -127,8 +168,13 @@ bool SkinsManager::Unwrap(DailyGiftBase& gift) {
     return look && _giftUnboxing;
 }
 
+void SkinsManager::GoToRoomAndCollectSkins(const SkinTruckBoxInfo& parcel) {
+    if (_parcelUnboxing) _parcelUnboxing->GoToRoomAndCollectSkins(parcel);
+}
+
 void SkinsManager::RoomLeft() {
     if (_giftUnboxing) _giftUnboxing->Cancel();
+    if (_parcelUnboxing) _parcelUnboxing->Cancel();
 }
 
 // The strip -----------------------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "gifts/DailyGiftManager.h"
 #include "gifts/DailyGiftUnbox.h"
@@ -8,6 +9,8 @@
 #include "gifts/skins/SkinController.h"
 #include "gifts/skins/SkinsManagerData.h"
 #include "gifts/skins/SkinsNotificationsHandler.h"
+#include "gifts/skins/SkinsUnboxAnimationHandler.h"
+#include "online/analytics/AnalyticsEventPipe.h"
 #include "online/games/AppInfo.h"
 
 namespace Framework::Custom {
@@ -15,7 +18,8 @@ namespace Framework::Custom {
 class Skin;
 
 /// Knows the looks of furniture: which there are, which ones a thing has got, which one it shows and which are new. It
-/// opens the strip in which the child chooses, and unwraps those gifts that are a look.
+/// has the button that shows the brushes, opens the strip in which the child chooses, and unwraps gifts and parcels that
+/// are a look.
 ///
 /// Things are known by their names. What they have is kept in the common save, so all apps of the group agree; while
 /// `enableDailyGifts` is off nothing of it is read or changed.
@@ -52,6 +56,15 @@ public:
     void SaveLastReceivedRoom(const std::string& roomName);
     const std::vector<std::string>& GetLastReceivedSkinTags() const { return _lastReceivedSkinTags; }
     bool RoomHasSkins(const Room& room) const;
+    /// The button appears, and its badge jumps.
+    void ActivateAndAnimateNewSkinNotification() { _notifications.ActivateAndAnimateNewSkinNotification(); }
+
+    // The brushes beside all furniture of the room. They stay hidden where there is nothing to choose. ----------------
+    void SetOnSceneSkinButtonsState(bool active);
+    WIRED void ToggleSkinButtons() { SetOnSceneSkinButtonsState(!_isShowingSkinIcons); }
+
+    /// Takes the child to where the looks of a parcel belong, and unwraps them there.
+    void GoToRoomAndCollectSkins(const SkinTruckBoxInfo& parcel);
 
     // The strip: one at a time. ---------------------------------------------------------------------------------------
     void ShowController(Skin& skin, float x, float y, const std::vector<Ref<SkinTag>>& tags);
@@ -65,6 +78,8 @@ private:
     void GiftManager_OnCollectTry();
     bool Unwrap(DailyGiftBase& gift);
     void RoomLeft();
+    void RoomLoaded(Room* room);
+    void ButtonPressed();
     void SkinSelected(SkinTag* tag);
     bool IsRecording() const { return _saveManager && _dailyGiftManager && _dailyGiftManager->enableDailyGifts; }
 
@@ -76,6 +91,9 @@ private:
     std::vector<std::string> _lastReceivedSkinTags;
     SkinsNotificationsHandler _notifications;
     std::unique_ptr<DailyGiftSkinUnboxAnimationHandler> _giftUnboxing;
+    std::unique_ptr<SkinsUnboxAnimationHandler> _parcelUnboxing;
+    std::optional<Services::AnalyticsEventPipe> _analyticsEventPipe;
+    bool _isShowingSkinIcons = false;
 };
 
 }  // namespace Framework::Custom

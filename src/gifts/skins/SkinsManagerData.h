@@ -15,7 +15,7 @@ struct RECORD SkinData {
     std::vector<Ref<Sprite>> sprites;
     /// The sibling app that gives it away. Bought ones get the app that sold them.
     std::string gameBundleID;
-    /// Where the things stand that take it; set for bought ones.
+    /// Where the things stand that take it. Bought ones get the room that the shop names.
     std::string originalRoomName;
 };
 

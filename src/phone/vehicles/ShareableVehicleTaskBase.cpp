@@ -78,27 +78,9 @@ void ShareableVehicleTaskBase::TweenCamera(float gotoX) {
 // What is seen and heard on the way -----------------------------------------------------------------------------------
 
 void ShareableVehicleTaskBase::StartMovingAnimation() {
-    StopMovingAnimation();
-    if (body)
-        moveAnimationTween = ShakePosition(body->GetTransform(), {0, SHAKE_STRENGTH, 0}, SHAKE_DURATION)
-                                 .SetLoops(-1)
-                                 .SetEase(Ease::Linear);
-    const auto turn = [](const Ref<GameObject>& wheel) {
-        return !wheel ? Tween()
-                      : TweenLocalRotation(wheel->GetTransform(), {0, 0, -360}, ROTATION_DURATION,
-                                           TurnMode::AddAboutObject)
-                            .SetLoops(-1)
-                            .SetEase(Ease::Linear);
-    };
-    frontWheelRotationTween = turn(frontWheel);
-    rearWheelRotationTween = turn(rearWheel);
+    _motion.Start(body.Get(), SHAKE_STRENGTH, {frontWheel.Get(), rearWheel.Get()});
 }
-
-void ShareableVehicleTaskBase::StopMovingAnimation() {
-    moveAnimationTween.Kill();
-    frontWheelRotationTween.Kill();
-    rearWheelRotationTween.Kill();
-}
+void ShareableVehicleTaskBase::StopMovingAnimation() { _motion.Stop(); }
 
 AudioController* ShareableVehicleTaskBase::PlayClip(const Ref<AudioClip>& clip, bool loop, float volume) {
     auto* sounds = clip ? FindManager<SoundManager>() : nullptr;

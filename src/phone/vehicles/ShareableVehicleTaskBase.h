@@ -5,6 +5,7 @@
 #include "framework/events/FrameworkEvent.h"
 #include "framework/sound/AudioController.h"
 #include "online/games/AppManager.h"
+#include "parts/DrivingMotion.h"
 #include "phone/IShareableTask.h"
 #include "phone/PhoneSystemManager.h"
 #include "rooms/RoomManager.h"
@@ -39,6 +40,11 @@ public:
     Ref<AudioClip> engineSound, hornSound, brakesSound;
 
     State GetVehicleState() const { return vehicleState; }
+    /// On its way, or waiting.
+    bool IsUnderWay() const {
+        return vehicleState == State::Execute || vehicleState == State::Wait ||
+               vehicleState == State::LeaveForAnotherGame;
+    }
     /// The app that it is for, by its number in the catalogue; 0 is this one.
     int32_t GetGameId() const { return gameId; }
     void SetGameId(int32_t newGameId) { gameId = newGameId; }
@@ -69,7 +75,7 @@ public:
     void OnCreate() override;
 
 protected:
-    static constexpr float SHAKE_DURATION = 0.5f, SHAKE_STRENGTH = 0.025f, ROTATION_DURATION = 0.5f;
+    static constexpr float SHAKE_STRENGTH = 0.025f;
     static constexpr int STREET_SORTING_ORDER = 30000;  // in front of everybody on the pavement
 
     bool IsInEntrance() const;
@@ -113,7 +119,7 @@ private:
     float GetWidth() const;
 
     Ref<AudioController> engineAudioController;
-    Tween moveAnimationTween, frontWheelRotationTween, rearWheelRotationTween;
+    DrivingMotion _motion;
 };
 
 }  // namespace Framework::Custom

@@ -1,0 +1,24 @@
+#include "gifts/trucks/SkinTruckBox.h"
+
+#include "engine/graphics/SpriteRenderer.h"
+#include "gifts/skins/SkinsManager.h"
+
+namespace Framework::Custom {
+
+void SkinTruckBox::OnStart() {
+    StreetTruckBox::OnStart();
+    if (draggable) draggable->onPointerTap.Add(this, &SkinTruckBox::Open);
+}
+
+void SkinTruckBox::Open() {
+    auto* skins = FindManager<SkinsManager>();
+    // One that has opened already is about to vanish; a restored one knows nothing of what was in it.
+    if (!skins || skinTruckInfo.unboxTruckSkinRoom.empty()) return;
+    const auto* picture = GetComponentInChildren<SpriteRenderer>(Include::Inactive);
+    if (picture) skinTruckInfo.unboxTruckSkinIcon = picture->GetSprite();
+    skins->GoToRoomAndCollectSkins(std::exchange(skinTruckInfo, {}));
+    StreetTruckBox::Open();
+    Object::Destroy(&GetGameObject());
+}
+
+}  // namespace Framework::Custom
