@@ -199,11 +199,12 @@ void DailyGiftManager::Collect(bool moveCamera) {
     DailyGiftBase* gift = GetNextGift();
     if (!gift) return CancelCollection();
     IncreasedDailyGiftIndex();
-    if (moveCamera)
-        _roomManager->GetGameCameraController()
-            .TweenCamera(gift->GetTransform().GetPosition().x, 0, MainCameraController::Events::Send,
-                         TWEEN_CAMERA_DURATION)
-            .OnComplete(gift, &DailyGiftBase::GiveGift);
+    if (moveCamera) {
+        _roomManager->GetGameCameraController().TweenCamera(gift->GetTransform().GetPosition().x, 0,
+                                                            MainCameraController::Events::Send, TWEEN_CAMERA_DURATION);
+        // Whatever else may move the view meanwhile.
+        gift->CallLater(&DailyGiftBase::GiveGift, TWEEN_CAMERA_DURATION);
+    }
     GiftRecords(*_saveManager).AutoSetDailyGiftTimer();
     OnCollected();
     _shouldCollectGiftLater = false;

@@ -65,6 +65,11 @@ TEST_F(DailyGiftsTest, AGiftIsDueFromMidnightOnAndTheWaitGoesOnInTheNextRoom) {
     EXPECT_TRUE(Window().isShown);
     Window().collectLaterButton->interactable = true;
     Window().collectLaterButton->Click();
+    // It flies to its corner.
+    const Transform& waiting = Find("gift that waits")->GetTransform();
+    const float start = waiting.GetPosition().x;
+    world->Run(1);
+    EXPECT_GT(waiting.GetPosition().x, start + 1);
     GoTo("Kitchen");
     world->Run(10);
     EXPECT_FALSE(Window().isShown);
@@ -122,6 +127,16 @@ TEST_F(DailyGiftsTest, AToyGrowsWhereItLiesAndIsSavedFullGrown) {
     EXPECT_FLOAT_EQ(Find("gift-duck")->GetTransform().GetLocalScale().x, 0.7f);
 }
 
+TEST_F(DailyGiftsTest, AToyThatGrewAfterARestartStaysWhenTheSevenDaysBeginAnew) {
+    SetCollected(0);
+    GoTo("Kitchen");
+    world->Run(1.5f);
+    Gifts().ResetDailyGift();
+    GoTo("Cafe");
+    GoTo("Kitchen");
+    EXPECT_TRUE(CanBeTaken(*Find("gift-duck")));
+}
+
 TEST_F(DailyGiftsTest, AChestSendsItsGiftUpInABubbleThatBurstsInTimeForTheSave) {
     for (const float seconds : {0.4f, 2.0f, 6.0f}) {
         const GameObject* crab = CollectAfter(4);
@@ -154,6 +169,8 @@ TEST_F(DailyGiftsTest, ALookIsUnwrappedAndThenAllThingsOfTheNameHaveIt) {
     EXPECT_EQ(Gifts().giftIndex, 4);
     EXPECT_TRUE(Gifts().enableDailyGifts);
     EXPECT_EQ(Find("armchair")->GetComponent<Skin>()->GetReceivedSkinsCount(), 2);
+    // Where there was nothing to choose so far, there is now.
+    EXPECT_TRUE(Find("look-button")->IsActiveInHierarchy());
     GoTo("Kitchen");
     EXPECT_EQ(Find("armchair")->GetComponent<Skin>()->GetReceivedSkinsCount(), 2);
 }
