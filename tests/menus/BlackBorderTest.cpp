@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
-#include "app/ads/FreemiumAds.h"
+#include "app/ads/TestAds.h"
 #include "menus/BlackBorderBehaviour.h"
 #include "menus/BlackBorderUiBehaviour.h"
 
@@ -22,7 +22,8 @@ TEST(BlackBorder, MenusMakeRoomForABanner) {
     EXPECT_EQ(menu.GetAnchoredPosition(), Vector2(30, -50));
     EXPECT_FALSE(band.IsActiveSelf());
 
-    Framework::FreemiumAds::SetBannerVisible(true);
+    Framework::StartTestNetwork(world, {std::make_shared<Framework::TestBanner>()});
+    Framework::FreemiumAds::ShowBannerAd();
     EXPECT_EQ(menu.GetAnchoredPosition(), Vector2(30, -145));
     EXPECT_TRUE(band.IsActiveSelf());
     menu.SetAnchoredPosition({10, 10});
@@ -33,5 +34,4 @@ TEST(BlackBorder, MenusMakeRoomForABanner) {
 
     object.SetActive(false);
     EXPECT_EQ(menu.GetAnchoredPosition(), Vector2(10, -50));
-    Framework::FreemiumAds::SetBannerVisible(false);
 }
