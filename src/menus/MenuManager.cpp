@@ -69,6 +69,7 @@ void MenuManager::FindMenus() {
         _menuMain->Init(*this);
         menuManagerData->SetupMainMenu(*_menuMain);
         _menuMain->Hide();
+        _menuGift = menuManagerData->SetupGiftMenu(*_menuMain);
     } else {
         Debug::LogError("<color=red>No <b>MenuMain</b> found on the Scene for the MenuManager!</color>");
     }
@@ -202,6 +203,10 @@ void MenuManager::WeatherChanged(EnvironmentManager::WeatherState state, bool) {
     const size_t index = static_cast<size_t>(state);
     if (_menuMain && menuManagerData && index < menuManagerData->weatherSprites.size())
         _menuMain->SetPicture(MenuMain::Item::Weather, menuManagerData->weatherSprites[index].Get());
+}
+
+void MenuManager::OpenGiftBook() {
+    if (_menuGift) _menuGift->OpenBook(false);
 }
 
 // Music ---------------------------------------------------------------------------------------------------------------
