@@ -2,10 +2,12 @@
 
 #include "engine/core/Copy.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
 #include "gifts/DailyGiftBase.h"
+#include "gifts/DailyGiftUnbox.h"
 #include "gifts/GiftRecords.h"
 #include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
@@ -119,7 +121,11 @@ void DailyGiftManager::RoomLoaded(Room* room) {
     if (room->RoomType != Room::RoomTypes::MainMenu && enableDailyGifts) CheckRoomTriggeringStatus(room);
 }
 
-void DailyGiftManager::BeforeSave() { managerRunner->StopRoutine(_dayCheckCoroutine); }
+void DailyGiftManager::BeforeSave() {
+    managerRunner->StopRoutine(_dayCheckCoroutine);
+    // Put aside before it has left, the child stays where it is.
+    if (_shouldReceiveGift && !_roomManager->GetNextRoom() && !IsInRoomOfGift()) CancelCollection();
+}
 
 void DailyGiftManager::Focus() { CheckRoomTriggeringStatus(_roomManager ? _roomManager->GetCurrentRoom() : nullptr); }
 
@@ -143,8 +149,8 @@ Routine DailyGiftManager::WaitForGift() {
         _remainingTime = before - static_cast<float>(Time::Now() - start);
         co_await NextFrame{};
     }
-    // A game on the phone is played to its end.
-    while (!enableDailyGifts) co_await NextFrame{};
+    // A game on the phone is played to its end, and a parcel is unwrapped.
+    while (!enableDailyGifts || World::Get().scenes.FindFirst<DailyGiftUnbox>()) co_await NextFrame{};
     _remainingTime = data->secondaryDelay;
     ShowCurrentDayGiftWindow();
 }

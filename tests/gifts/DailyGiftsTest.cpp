@@ -184,6 +184,12 @@ TEST_F(DailyGiftsTest, AGiftThatCantBeHandedOverStaysDue) {
     EXPECT_EQ(GetRoom(), "Cafe");
     EXPECT_FALSE(Gifts().ShouldReceiveGift());
     device->freeStorageMegabytes = 5000;
+    // The tablet is put aside before the child has left. The window comes again.
+    Gifts().TryToCollectGift();
+    LoseFocus();
+    EXPECT_EQ(GetRoom(), "Cafe");
+    world->Run(130);
+    EXPECT_TRUE(Window().isShown);
     // The child is called away while it unwraps the gift.
     ASSERT_TRUE(CollectAfter(3));
     world->Run(1);
