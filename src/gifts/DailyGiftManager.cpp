@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
+#include "gadgets/paint/CheckSignature.h"
 #include "gifts/DailyGiftBase.h"
 #include "gifts/DailyGiftUnbox.h"
 #include "gifts/GiftRecords.h"
@@ -113,6 +114,11 @@ bool DailyGiftManager::IsInRoomWithGifts() const {
     return room && data && std::ranges::any_of(data->roomsWithGifts, [&](const auto& own) { return own == room; });
 }
 
+bool DailyGiftManager::IsScreenFree() const {
+    const SceneManager& scenes = World::Get().scenes;
+    return enableDailyGifts && !scenes.FindFirst<DailyGiftUnbox>() && !scenes.FindFirst<CheckSignature>();
+}
+
 void DailyGiftManager::RoomLoaded(Room* room) {
     if (_shouldReceiveGift) {
         if (IsInRoomOfGift()) return HandOver();
@@ -149,8 +155,8 @@ Routine DailyGiftManager::WaitForGift() {
         _remainingTime = before - static_cast<float>(Time::Now() - start);
         co_await NextFrame{};
     }
-    // A game on the phone is played to its end, and a parcel is unwrapped.
-    while (!enableDailyGifts || World::Get().scenes.FindFirst<DailyGiftUnbox>()) co_await NextFrame{};
+    // What the child is busy with comes to its end first.
+    while (!IsScreenFree()) co_await NextFrame{};
     _remainingTime = data->secondaryDelay;
     ShowCurrentDayGiftWindow();
 }

@@ -7,9 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
-#include "framework/managers/DailyGiftManagerBase.h"
-#include "gifts/DailyGiftMenu.h"
-#include "gifts/DailyGiftUnbox.h"
+#include "gifts/DailyGiftManager.h"
 #include "gifts/trucks/StreetTruck.h"
 #include "gifts/trucks/StreetTruckBox.h"
 #include "menus/MenuManager.h"
@@ -42,8 +40,9 @@ std::optional<DateTime> ReadDay(const std::string& text) {
 /// One surprise at a time: this one would darken the other.
 bool IsSomethingElseComing() {
     const SceneManager& scenes = World::Get().scenes;
-    return scenes.FindFirst<StreetTruck>() || scenes.FindFirst<StreetTruckBox>() ||
-           scenes.FindFirst<DailyGiftUnbox>() || scenes.FindFirst<DailyGiftMenu>();
+    const auto* gifts = FindManager<DailyGiftManager>();
+    return (gifts && !gifts->IsScreenFree()) || scenes.FindFirst<DailyGiftMenu>() || scenes.FindFirst<StreetTruck>() ||
+           scenes.FindFirst<StreetTruckBox>();
 }
 
 }  // namespace
@@ -80,7 +79,7 @@ void GiftMenu::Init(MenuMain& menuMain, const GameObject* showoffPrefab) {
     // Whoever is taken to another room sees it.
     if (_roomManager) _roomManager->OnBeforeRoomLoaded.Add(this, [this](Room*) { CloseBookInstant(); });
     // Today's gift comes out in the room behind it.
-    if (auto* gifts = FindManager<DailyGiftManagerBase>())
+    if (auto* gifts = FindManager<DailyGiftManager>())
         gifts->OnWindowShow.Add(this, [this] { CloseBook(true); });
     CallLater(&GiftMenu::StartGiftTimer, delayAfterStart);
 }

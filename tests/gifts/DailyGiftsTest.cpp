@@ -3,6 +3,7 @@
 #include "gifts/DailyGiftManager.h"
 #include "gifts/GiftRecords.h"
 #include "gifts/skins/Skin.h"
+#include "menus/MenuManager.h"
 #include "rooms/saving/SaveManager.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -135,6 +136,23 @@ TEST_F(DailyGiftsTest, AToyThatGrewAfterARestartStaysWhenTheSevenDaysBeginAnew) 
     GoTo("Cafe");
     GoTo("Kitchen");
     EXPECT_TRUE(CanBeTaken(*Find("gift-duck")));
+}
+
+TEST_F(DailyGiftsTest, TheViewGoesToTheGiftWhateverWasOpenBefore) {
+    GoTo("Kitchen");
+    SetCollected(-1);
+    auto& menus = *FindManager<MenuManager>();
+    menus.GetMenuMain()->Open();
+    menus.GetMenuCharacter()->Show(0, true);
+    world->Run(1);
+    ASSERT_TRUE(menus.GetMenuCharacter()->isOpen);
+    Gifts().ShowCurrentDayGiftWindow();
+    world->Run(2.5f);
+    Window().collectButton->Click();
+    world->Run(2);
+    const MainCameraController& view = FindManager<RoomManager>()->GetGameCameraController();
+    const float way = Find("gift-duck")->GetTransform().GetPosition().x - view.GetWorldPosition().x;
+    EXPECT_LT(std::abs(way), view.GetCameraSize() / 2 - 0.5f);
 }
 
 TEST_F(DailyGiftsTest, AChestSendsItsGiftUpInABubbleThatBurstsInTimeForTheSave) {
