@@ -46,7 +46,7 @@ void MenuManager::HandleStart(ManagerRunner& runner) {
     // The drawer closes with the fan, and brings the view back to where it was: not while that goes to the gift.
     if (auto* gifts = FindManager<DailyGiftManagerBase>())
         gifts->OnWindowShow.Add(this, [this] {
-            if (_menuMain && _menuMain->IsOpen()) _menuMain->Close(0, false, true);
+            if (_menuMain) _menuMain->Close(0, true, true);
         });
     if (!_soundManager || !_soundManager->soundManagerData) return;
     if (std::exchange(_isGameStart, false)) {

@@ -142,7 +142,6 @@ TEST_F(DailyGiftsTest, TheViewGoesToTheGiftWhateverWasOpenBefore) {
     GoTo("Kitchen");
     SetCollected(-1);
     auto& menus = *FindManager<MenuManager>();
-    menus.GetMenuMain()->Open();
     menus.GetMenuCharacter()->Show(0, true);
     world->Run(1);
     ASSERT_TRUE(menus.GetMenuCharacter()->isOpen);

@@ -86,8 +86,8 @@ TEST_F(SkinsTest, ThingsOfOneNameShowTheSameLookWhateverCameToThemFirst) {
     Find("armchair")->GetComponent<Skin>()->AddSkin(get("ARMCHAIR_BEE"));
     GoTo("Cafe");
     // Another app has got them in another order, and has chosen.
-    FindState("armchair")->skinTags = {"ARMCHAIR_PLAIN", "ARMCHAIR_CLOUD", "ARMCHAIR_BEE"};
-    FindState("armchair")->_selectedIndex = 1;
+    FindState("armchair")->skinTags = {"ARMCHAIR_PLAIN", "ARMCHAIR_UNKNOWN", "ARMCHAIR_CLOUD", "ARMCHAIR_BEE"};
+    FindState("armchair")->_selectedIndex = 2;
     Saves().SaveCommon();
     for (const char* room : {"Kitchen", "Bedroom"}) {
         GoTo(room);

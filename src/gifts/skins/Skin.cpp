@@ -19,10 +19,15 @@ void Skin::OnStart() {
         if (const SkinData* skin = _skinsManager->data->GetSkinByTag(name)) AddSkin(skin->skinTag.Get(), false);
     if (skinTags.empty() || !Received(skinTags[0].Get())) AddDefaultSkins();
     SaveNewClaimedSkins();
-    // What it shows is a number in that list. Its own may have another order, if it has got something alone.
+    // What it shows is a number in that list. Its own may have another order, if it has got something alone, and other
+    // apps may know more looks.
     std::ranges::stable_sort(_skinsReceived, {}, [&](const Ref<SkinTag>& tag) {
         return tag ? std::ranges::find(owned, tag->GetName()) : owned.end();
     });
+    if (_currentIndex >= 0 && _currentIndex < std::ssize(owned)) {
+        const auto isShown = [&](const Ref<SkinTag>& tag) { return tag && tag->GetName() == owned[_currentIndex]; };
+        _currentIndex = static_cast<int32_t>(std::ranges::find_if(_skinsReceived, isShown) - _skinsReceived.begin());
+    }
     Paint();
     _skinsManager->SaveSkin(GetName(), _skinsReceived, _currentIndex);
     if (auto* button = skinReceivedIcon ? skinReceivedIcon->GetComponent<Clickable>() : nullptr)
