@@ -34,9 +34,10 @@ void AutoNavigateModule::Start() {
     _simulatedPointerInput = false;
     _shouldRun = true;
     _roomManager = FindManager<RoomManager>();
-    if (!_roomManager || !_roomManager->GetCurrentRoom()) return;
+    if (!_roomManager) return;
     _roomLoaded = _roomManager->OnRoomLoaded.Add([this](Room* room) { RoomLoaded(room); });
-    NavigateToNextRoom();
+    // The town may still be opening.
+    if (_roomManager->GetCurrentRoom() && !_roomManager->IsLoadingRoom()) NavigateToNextRoom();
 }
 
 void AutoNavigateModule::Stop() {

@@ -50,6 +50,20 @@ TEST_F(AutoTestTest, TheTownWalksThroughAllItsRoomsOpensTheDrawerMakesItselfAsNe
     EXPECT_FALSE(world.TakeLog(" Characters loaded:0 "));
 }
 
+TEST_F(AutoTestTest, WhenTheGameStartsAnewSoDoTheTests) {
+    panel->navigationType = AutoTestUI::NavigationType::RoomManager;
+    panel->startButton->Click();
+    for (const char* test : {"navigation", "characters", "reset", "daily"}) {
+        ASSERT_NE(WaitForLine(std::string("Starting ") + test + " auto testing", 1200), "") << test;
+        world.Run(1.5f);
+        ManagerRunner::FindManagerRunner()->ReloadGame();
+        world.StepFrames(3);
+        while (world.TakeLog("[AutoTest]>>>>> Starting")) {
+        }
+    }
+    EXPECT_TRUE(WaitForLine("All tests completed!", 1200).ends_with("Gift collected:True <<<<<"));
+}
+
 TEST_F(AutoTestTest, AnErrorOnAnyThreadEndsTheWalkAndIsTold) {
     panel->StartButton_OnClick();
     world.Run(1);
