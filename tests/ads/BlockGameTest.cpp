@@ -74,8 +74,8 @@ TEST_F(BlockGameTest, NobodySeesTheAgeOfAChild) {
     device.package.isDevelopmentBuild = false;
     BlockGame::Decide(answer);
     BlockGame::Decide({false, R"({"userStatus":"SUPERVISED","installId":"mia)"});
-    EXPECT_TRUE(world.TakeLog("parse exception -> allow"));
     EXPECT_FALSE(world.TakeLog("mia"));
+    EXPECT_TRUE(world.TakeLog("parse exception -> allow"));
 }
 
 TEST(ClosedTownTest, NoFingerReachesTheTownAlsoAfterTheGameHasStartedAnew) {
