@@ -78,6 +78,19 @@ TEST_F(AutoTestTest, AnErrorOnAnyThreadEndsTheWalkAndIsTold) {
     EXPECT_EQ(FindManager<RoomManager>()->GetCurrentRoom(), room);
 }
 
+TEST_F(AutoTestTest, WhenTheAppIsPutAsideBeforeADoorOpensTheWalkGoesOn) {
+    panel->startButton->Click();
+    const std::string way = WaitForLine("Navigating to  ", 60);
+    ASSERT_NE(way, "");
+    while (!world.GetLog().back().text.starts_with("[AutoTest]Navigating to  ")) world.StepFrames();
+    const std::string room = world.GetLog().back().text.substr(std::string("[AutoTest]Navigating to  ").size());
+    device.SendPause(true);
+    world.Run(1);
+    device.SendPause(false);
+    EXPECT_NE(WaitForLine("No room has opened", 60), "");
+    EXPECT_NE(WaitForLine("Loaded " + room, 60), "") << "it counts only once it was seen";
+}
+
 TEST_F(AutoTestTest, WithoutAGiftTheWaitEndsAllTheSame) {
     device.package.identifier = "karrow.farm";  // which has none to give
     AutoTest::DailyGiftAutoTestModule test(*panel);
