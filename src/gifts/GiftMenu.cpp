@@ -3,9 +3,13 @@
 #include <cstdio>
 
 #include "engine/core/Copy.h"
+#include "engine/core/World.h"
 #include "engine/device/Device.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "gifts/DailyGiftManager.h"
+#include "gifts/trucks/StreetTruck.h"
+#include "gifts/trucks/StreetTruckBox.h"
 #include "menus/MenuManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
@@ -31,6 +35,14 @@ std::optional<DateTime> ReadDay(const std::string& text) {
     if (std::sscanf(text.c_str(), "%4d-%2d-%2d", &year, &month, &day) != 3 || year < 1) return std::nullopt;
     if (month < 1 || month > 12 || day < 1 || day > 31) return std::nullopt;
     return DateTime(year, month, day);
+}
+
+/// One surprise at a time: this one would darken the other.
+bool IsSomethingElseComing() {
+    const SceneManager& scenes = World::Get().scenes;
+    const auto* gifts = FindManager<DailyGiftManager>();
+    return (gifts && !gifts->IsScreenFree()) || scenes.FindFirst<DailyGiftMenu>() || scenes.FindFirst<StreetTruck>() ||
+           scenes.FindFirst<StreetTruckBox>();
 }
 
 }  // namespace
@@ -66,6 +78,9 @@ void GiftMenu::Init(MenuMain& menuMain, const GameObject* showoffPrefab) {
     ManagerRunner::FindManagerRunner()->OnFocus.Add(this, &GiftMenu::StartGiftTimer);
     // Whoever is taken to another room sees it.
     if (_roomManager) _roomManager->OnBeforeRoomLoaded.Add(this, [this](Room*) { CloseBookInstant(); });
+    // Today's gift comes out in the room behind it.
+    if (auto* gifts = FindManager<DailyGiftManager>())
+        gifts->OnWindowShow.Add(this, [this] { CloseBook(true); });
     CallLater(&GiftMenu::StartGiftTimer, delayAfterStart);
 }
 
@@ -77,7 +92,7 @@ void GiftMenu::StartGiftTimer() {
     const auto last = ReadDay(Device::Get().GetPreferences().GetText(KEY_GIFT_TIMER));
     if (!last || ToDay(now) > *last) {
         // The very first one comes wherever the child is.
-        if (last && !IsInRoomToPlay()) return CallLater(&GiftMenu::StartGiftTimer, kSecondsUntilNextLook);
+        if (IsSomethingElseComing() || (last && !IsInRoomToPlay())) return CallLater(&GiftMenu::StartGiftTimer, kSecondsUntilNextLook);
         Add();
         Save();
     }

@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "framework/managers/DailyGiftManagerBase.h"
 #include "framework/managers/PhoneSystemManagerBase.h"
 #include "framework/sound/SoundManagerData.h"
 #include "rooms/MainCameraController.h"
@@ -42,6 +43,11 @@ void MenuManager::HandleStart(ManagerRunner& runner) {
         camera.OnCameraTweenStarted.Add(this, &MenuManager::ChangeToDisabled);
         camera.OnCameraTweenEnded.Add(this, &MenuManager::ChangeToGamePlay);
     }
+    // The drawer closes with the fan, and brings the view back to where it was: not while that goes to the gift.
+    if (auto* gifts = FindManager<DailyGiftManagerBase>())
+        gifts->OnWindowShow.Add(this, [this] {
+            if (_menuMain) _menuMain->Close(0, true, true);
+        });
     if (!_soundManager || !_soundManager->soundManagerData) return;
     if (std::exchange(_isGameStart, false)) {
         AudioController* jingle = _soundManager->Play(_soundManager->soundManagerData->gameStartSound.Get());

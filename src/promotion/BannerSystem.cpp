@@ -39,7 +39,7 @@ void BannerSystemBase::LoadBanner() {
 void BannerSystemBase::UnloadBanner() {
     if (_loadBannerCancellationTokenSource) _loadBannerCancellationTokenSource->Cancel();
     _loadBannerCancellationTokenSource.reset();
-    Object::Destroy(_screenObject.Get());
+    Object::DestroyNow(_screenObject.Get());  // what it leans on may be gone in a moment
     _screen = nullptr;
     _screenObject = nullptr;
     if (_prefabProvider) _prefabProvider->Unload();

@@ -27,12 +27,11 @@ void CornerBanner::OnStart() {
     if (_animator) _animator->GetGameObject().SetActive(false);
     if (_bufferOneButton) _bufferOneButton->OnClick.Add(this, &CornerBanner::Clicked);
     if (_bufferTwoButton) _bufferTwoButton->OnClick.Add(this, &CornerBanner::Clicked);
-    BaseBanner::OnStart();
+    RotatingBanner::OnStart();
 }
 
 void CornerBanner::OnDestroy() {
-    BaseBanner::OnDestroy();
-    CancelIteration();
+    RotatingBanner::OnDestroy();
     DisposeOldBannerData(true);
 }
 
@@ -46,14 +45,14 @@ std::string CornerBanner::GetLanguageKey() const {
     return _abTextureProperty + "_" + Engine::ToText(Device::Get().GetLanguage());
 }
 
-std::string CornerBanner::GetIconTexture(const GameInfo& game) const {
+std::string CornerBanner::GetPictureKey(const GameInfo& game) const {
     std::optional<AbTexture> picture = TryGetAbTexture(game, GetLanguageKey());
     if (!picture) picture = TryGetAbTexture(game, _abTextureProperty);
     return picture ? picture->assetKey : "";
 }
 
 bool CornerBanner::ShouldShowGame(const GameInfoReference& reference, const GameInfo& info) {
-    if (!GetIconTexture(info).empty()) return BaseBanner::ShouldShowGame(reference, info);
+    if (!GetPictureKey(info).empty()) return RotatingBanner::ShouldShowGame(reference, info);
     Debug::LogWarning("Game " + info.PublicName + " have no " + _abTextureProperty + " or " + GetLanguageKey());
     return false;
 }
@@ -61,7 +60,7 @@ bool CornerBanner::ShouldShowGame(const GameInfoReference& reference, const Game
 Task<> CornerBanner::PrepareAsync(GroupPointer, CancellationToken token) {
     const CrossPromoServices services = *this;
     std::vector<std::string> keys;
-    for (const ResolvedGameInfo& game : GetShownGames()) keys.push_back(GetIconTexture(*game.Info));
+    for (const ResolvedGameInfo& game : GetShownGames()) keys.push_back(GetPictureKey(*game.Info));
     for (const std::string& key : keys) co_await services.PreparePicture(key, token);
 }
 
@@ -74,50 +73,19 @@ Customizer CornerBanner::GetCusomizer(const GameInfo& game) const {
 // One after another --------------------------------------------------------------------------------------------------
 
 void CornerBanner::Activate() {
-    const bool hasGames = !GetShownGames().empty();
-    if (hasGames) {
-        if (_animator) _animator->GetGameObject().SetActive(true);
-        _impressions.clear();
-        IterateGame();
-    }
-    SendDisplayEvent(hasGames);
+    if (_animator && !GetShownGames().empty()) _animator->GetGameObject().SetActive(true);
+    RotatingBanner::Activate();
 }
 
 void CornerBanner::Deactivate() {
+    RotatingBanner::Deactivate();
     SetVisibleAnimated(false);
     if (_animator) _animator->GetGameObject().SetActive(false);
-    CancelIteration();
     DisposeOldBannerData(true);
 }
 
-void CornerBanner::CancelIteration() {
-    if (_tokenSource) _tokenSource->Cancel();
-    _tokenSource.reset();
-    CancelCalls(&CornerBanner::IterateGame);
-}
-
-Task<> CornerBanner::ShowNextGame(Ref<CornerBanner> self) {
-    self->CancelIteration();
-    const std::vector<ResolvedGameInfo>& games = self->GetShownGames();
-    if (games.empty()) co_return;
-    const CancellationToken token = self->_tokenSource.emplace().GetToken();
-    const size_t next = self->_activeGameIndex ? (*self->_activeGameIndex + 1) % games.size() : 0;
-    const std::shared_ptr<const GameInfo> game = games[next].Info;
-    const PicturePointer picture = co_await self->LoadPicture(self->GetIconTexture(*game), token);
-    if (!self || token.IsCancelled()) co_return;
-
-    self->_activeGameIndex = next;
-    self->DisposeOldBannerData(false);
-    self->ProgressEntry(picture);
-    auto& seen = self->_impressions;
-    if (std::find(seen.begin(), seen.end(), game) == seen.end()) {
-        seen.push_back(game);
-        self->DispatchImpressionGameEvent(*game, self->GetCusomizer(*game));
-    }
-    self->CallLater(&CornerBanner::IterateGame, self->_changeDisplayedGameDelay);
-}
-
 void CornerBanner::ProgressEntry(const PicturePointer& picture) {
+    DisposeOldBannerData(false);
     SetVisibleAnimated(picture != nullptr);  // no postcard without a picture
     if (!_entries.empty()) {
         _entries[_activeAnimationEntry].SetIsVisible(false);
@@ -151,9 +119,9 @@ Routine CornerBanner::ResizeTargetRectTransform(Vector2 targetScale) {
 // Taps ---------------------------------------------------------------------------------------------------------------
 
 void CornerBanner::Clicked() {
-    const std::vector<ResolvedGameInfo>& games = GetShownGames();
+    const ResolvedGameInfo* game = GetActiveGame();
     const bool isSeen = _activeAnimationEntry < _entries.size() && _entries[_activeAnimationEntry].picture;
-    if (isSeen && _activeGameIndex && *_activeGameIndex < games.size()) HandleClicked(games[*_activeGameIndex]);
+    if (isSeen && game) HandleClicked(*game);
 }
 
 void CornerBanner::HandleClicked(const ResolvedGameInfo& game) { Visit(this, game); }
@@ -167,10 +135,6 @@ Task<> CornerBanner::Visit(Ref<CornerBanner> self, ResolvedGameInfo game) {
         Debug::LogError("No events!", self.Get());
     }
     if (self) self->SendClickedEvent(game);
-}
-
-void CornerBanner::SendClickedEvent(const ResolvedGameInfo& game) {
-    ClickedGame(GetGroup(), game, GetCusomizer(*game.Info));
 }
 
 }  // namespace Services

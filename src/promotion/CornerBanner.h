@@ -2,13 +2,13 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
-#include "promotion/BaseBanner.h"
+#include "promotion/RotatingBanner.h"
 
 namespace Services {
 
 /// A postcard in the corner. It shows the games of its group in turn, one picture fading into the next, and takes on the
 /// shape of each. A tap leads to the game, after a grown-up has agreed.
-class CornerBanner : public BaseBanner {
+class CornerBanner : public RotatingBanner {
 public:
     /// One of the places that take turns in showing pictures.
     struct RECORD AnimationEntry {
@@ -32,9 +32,6 @@ public:
     float _maxWidth = 1000, _maxHeight = 1000;
     Ref<RectTransform> _rectToScale;
 
-    /// A tap was followed.
-    ClickedGameDelegate ClickedGame;
-
     void Clicked();
 
     void OnStart() override;
@@ -49,26 +46,19 @@ protected:
     /// What reports call the banner.
     virtual std::string GetAnalyticsKey() const { return "cornerbanner"; }
 
-    Customizer GetCusomizer(const GameInfo& game) const;
-    void SendClickedEvent(const ResolvedGameInfo& game);
+    Customizer GetCusomizer(const GameInfo& game) const override;
 
 private:
     /// Empty where it has none.
-    std::string GetIconTexture(const GameInfo& game) const;
+    std::string GetPictureKey(const GameInfo& game) const override;
     std::string GetLanguageKey() const;
-    void IterateGame() { ShowNextGame(this); }
-    static Task<> ShowNextGame(Ref<CornerBanner> self);
-    void CancelIteration();
-    void ProgressEntry(const PicturePointer& picture);
+    void ProgressEntry(const PicturePointer& picture) override;
     void DisposeOldBannerData(bool destroyCurrent);
     void SetVisibleAnimated(bool isVisible);
     Routine ResizeTargetRectTransform(Vector2 targetScale);
     static Task<> Visit(Ref<CornerBanner> self, ResolvedGameInfo game);
 
     size_t _activeAnimationEntry = 0;
-    std::optional<size_t> _activeGameIndex;
-    std::optional<CancellationSource> _tokenSource;
-    std::vector<std::shared_ptr<const GameInfo>> _impressions;  // those that were seen since it became active
     Vector2 _defaultSize;
     RoutineHandle _resizing;
 };

@@ -7,6 +7,12 @@
 
 namespace Services {
 
+bool IsNewGame(const ResolvedGameInfo& game, const std::string& propertyKey) {
+    const auto* property = TryGetProperty<BooleanDynamicProperty>(game.Reference, propertyKey);
+    if (!property) property = TryGetProperty<BooleanDynamicProperty>(*game.Info, propertyKey);
+    return property && property->Value;
+}
+
 void GroupLoader::OnStart() {
     if (_groupKey.empty()) throw std::logic_error("_groupKey");
     if (!CrossPromoCore) throw std::logic_error("CrossPromoCore");
@@ -37,7 +43,8 @@ Task<> GroupLoader::Updated(Ref<GroupLoader> self, GroupPointer group) {
     std::vector<ResolvedGameInfo> games = co_await LoadInfosAsync(group->Items, *client, token);
     if (!self || token.IsCancelled()) co_return;
     CheckRandomize(*group, games, self->_randomizeItemsPropertyKey);
-    CheckOrder(*group, games, self->_orderNewGames, [&](const ResolvedGameInfo& game) { return self->IsNew(game); });
+    CheckOrder(*group, games, self->_orderNewGames,
+               [&](const ResolvedGameInfo& game) { return IsNewGame(game, self->_newGamePropertyKey); });
 
     std::vector<ResolvedGameInfo> shown;
     for (const ResolvedGameInfo& game : games) {
@@ -47,12 +54,6 @@ Task<> GroupLoader::Updated(Ref<GroupLoader> self, GroupPointer group) {
     self->_shownGames = std::move(shown);
     co_await self->PrepareAsync(group, token);
     if (self && !token.IsCancelled()) self->UseShownGames();
-}
-
-bool GroupLoader::IsNew(const ResolvedGameInfo& game) const {
-    const auto* property = TryGetProperty<BooleanDynamicProperty>(game.Reference, _newGamePropertyKey);
-    if (!property) property = TryGetProperty<BooleanDynamicProperty>(*game.Info, _newGamePropertyKey);
-    return property && property->Value;
 }
 
 bool GroupLoader::ShouldShowGame(const GameInfoReference&, const GameInfo& info) {

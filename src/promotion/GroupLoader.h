@@ -4,6 +4,9 @@
 
 namespace Services {
 
+/// Whether a game is marked as new: what its group says counts more than what it says itself.
+bool IsNewGame(const ResolvedGameInfo& game, const std::string& propertyKey);
+
 /// Base of what shows the games of one group. It follows the group, finds out about its games, orders them, leaves out
 /// those that are no news, and tells the derived class to show the first of them.
 class GroupLoader : public Behaviour, public CrossPromoServices {
@@ -39,7 +42,6 @@ protected:
 
 private:
     static Task<> Updated(Ref<GroupLoader> self, GroupPointer group);
-    bool IsNew(const ResolvedGameInfo& game) const;
 
     GroupPointer _group;
     std::vector<ResolvedGameInfo> _shownGames;

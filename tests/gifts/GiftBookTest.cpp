@@ -1,5 +1,7 @@
 #include "content/TownFixture.h"
+#include "engine/core/Copy.h"
 #include "gifts/GiftMenu.h"
+#include "gifts/skins/SkinsManager.h"
 #include "menus/MenuManager.h"
 
 using namespace Framework::Core;
@@ -37,12 +39,21 @@ TEST_F(GiftBookTest, AThingComesOnceADayByTheLocalCalendar) {
     world->Run(6);
     EXPECT_EQ(Count(), 2);
 
+    // A parcel is being unwrapped: one surprise at a time.
+    device->time = DateTime(2026, 5, 6);
+    auto& parcel = Copy(*FindManager<SkinsManager>()->dailyGiftUnbox);
+    runner.OnFocus();
+    EXPECT_EQ(Count(), 2);
+    Object::DestroyNow(&parcel.GetGameObject());
+    world->Run(6);
+    EXPECT_EQ(Count(), 3);
+
     // A date that somebody else has written there counts as none.
     device->GetPreferences().SetText(GiftMenu::KEY_GIFT_TIMER, "5/5/26");
     runner.OnFocus();
-    EXPECT_EQ(Count(), 3);
+    EXPECT_EQ(Count(), 4);
     runner.OnFocus();
-    EXPECT_EQ(Count(), 3);
+    EXPECT_EQ(Count(), 4);
 }
 
 TEST_F(GiftBookTest, WhatComesWhileTheBookIsOpenLandsInItsPlaceOnThePage) {
@@ -69,5 +80,9 @@ TEST_F(GiftBookTest, WhatComesWhileTheBookIsOpenLandsInItsPlaceOnThePage) {
     EXPECT_TRUE(book.comingSoon->IsActiveSelf());
     EXPECT_FALSE(book.butNext->interactable);
     GoTo("Kitchen");
+    EXPECT_FALSE(book.isOpen);
+    // Today's gift comes out in the room behind it.
+    book.OpenBook(true);
+    FindManager<DailyGiftManager>()->ShowCurrentDayGiftWindow();
     EXPECT_FALSE(book.isOpen);
 }

@@ -1,6 +1,7 @@
 #include "content/TownFixture.h"
 #include "engine/core/Copy.h"
 #include "gadgets/paint/CheckSignature.h"
+#include "gifts/DailyGiftManager.h"
 #include "gifts/DailySkinChanger.h"
 #include "gifts/UnlockedRecords.h"
 #include "rooms/saving/SaveManager.h"
@@ -98,6 +99,7 @@ TEST_F(ShopDisplayTest, TheSignFollowsWhatIsBoughtAndDelivered) {
     auto* pad = world->scenes.FindFirst<CheckSignature>();
     ASSERT_TRUE(pad);
     world->Run(9);
+    EXPECT_FALSE(FindManager<DailyGiftManager>()->IsScreenFree());  // today's gift waits
     EXPECT_EQ(GetSign("toy-snail for sale"), ToHave);
     world->Run(1.5f);
     EXPECT_FALSE(pad->GetGameObject().IsActiveInHierarchy());
