@@ -50,11 +50,12 @@ Task<> PromotionScreenGameElement::Load(Ref<PromotionScreenGameElement> self,
                                         GameInfoReference gameReference, CrossPromoServices services,
                                         CancellationToken token) {
     co_await slicer->WaitDrifting(token);
+    IFileClient* client = services.GetFileClient();
+    if (!client) co_return;  // the game starts anew, and takes the book along
     std::shared_ptr<const GameInfo> game;
     std::string reason;
     try {
-        if (IFileClient* client = services.GetFileClient())
-            game = co_await LoadObjectFromJsonAsync<GameInfo>(*client, gameReference.GameInfoKey, token);
+        game = co_await LoadObjectFromJsonAsync<GameInfo>(*client, gameReference.GameInfoKey, token);
     } catch (const TaskCancelled&) {
         throw;
     } catch (const std::exception& error) {
