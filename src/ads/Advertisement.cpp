@@ -18,7 +18,9 @@ void Advertisement::OnStart() {
 Task<> Advertisement::Visit(std::string address) {
     const CrossPromoHolder* holder = CrossPromoHolder::GetInstance();
     const auto gate = holder ? holder->GetParentalViewSystem() : nullptr;
-    if (gate && co_await gate->Show()) Device::Get().OpenLink(address);
+    if (!gate) co_return;
+    const bool isAllowed = co_await gate->Show();
+    if (isAllowed) Device::Get().OpenLink(address);
 }
 
 void Advertisement::Close() {
