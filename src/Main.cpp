@@ -14,6 +14,7 @@
 #include "engine/audio/AudioSystem.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
+#include "engine/content/ResourcesContainer.h"
 #include "engine/core/Log.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
@@ -106,6 +107,10 @@ int main(int count, char** words) {
             if (entry.type == LogType::Info) std::fprintf(stderr, "%s\n", entry.text.c_str());
         });
     Start::BeforeWorld();
+    if (!options->bakedList.empty()) {
+        World world;
+        return Resources::Get().Load<ResourcesContainer>(options->bakedList) ? 0 : 1;
+    }
     const std::unique_ptr<Display> display = Display::Open({.size = options->size, .notch = options->notch});
     if (!display) return 1;
     if (!display->IsSeen() && options->script.empty() && std::isinf(options->seconds)) {
