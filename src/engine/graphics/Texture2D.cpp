@@ -229,7 +229,10 @@ bool Texture2D::Rest() {
     return true;
 }
 
-bool Texture2D::IsShown() const { return World::Exists() && _lastShown >= World::Get().clock.frame - 1; }
+bool Texture2D::IsShown() const {
+    const int64_t passed = World::Exists() ? World::Get().clock.frame - _lastShown : -1;
+    return passed == 0 || passed == 1;  // fewer: in another world
+}
 
 std::vector<uint8_t> Texture2D::CutOut(RectInt area) const {
     const bool isPassing = _data.empty() && _load;
