@@ -96,6 +96,13 @@ bool Open(World& world, const std::string& scene) {
     return isInTown;
 }
 
+/// From then on it is seen: the main menu while the town still opens, other rooms without the loading screen.
+bool IsRoomLoaded() {
+    const auto* rooms = Framework::Core::FindManager<RoomManager>();
+    const auto* room = rooms ? rooms->GetCurrentRoom() : nullptr;
+    return room && (!rooms->IsLoadingRoom() || (rooms->IsInMainMenu() && room->StaticHierarchy.Find().IsLoaded()));
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -145,12 +152,10 @@ int main(int count, char** words) {
     MainLoop loop(*display);
     loop.restsWithoutFocus = IsOneOfSeveral(*options);
     if (options->tellsStartTime) {
-        // In the town, the first picture with a room on it.
-        const RoomManager* rooms = nullptr;
-        do {
+        for (bool isLast = !isInTown; !world.IsQuitting(); isLast = isLast || IsRoomLoaded()) {
             loop.Step();
-            rooms = Framework::Core::FindManager<RoomManager>();
-        } while (!world.IsQuitting() && isInTown && !(rooms && rooms->GetCurrentRoom() && !rooms->IsLoadingRoom()));
+            if (isLast) break;
+        }
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
         std::printf("The first picture came after %.3f s\n", passed.count());
     }
