@@ -65,6 +65,17 @@ TEST_F(RemoteControlledToyTest, DrivesWhileAnArrowIsHeld) {
     EXPECT_LT(Place().x, 10 - Racer().roomLimitOffset);
 }
 
+TEST_F(RemoteControlledToyTest, TheClickOfAHiddenRemoteControlEndsWithIt) {
+    const std::vector<float> samples(100);
+    Remote().clickSound = &AudioClip::Create("click", 1, 44100, samples);
+    Remote().GetGameObject().SetActive(false);
+    Remote().Initialize(Racer());
+    const auto isThere = [&] { return town.world.scenes.FindObject("sound_click", Include::Inactive) != nullptr; };
+    ASSERT_TRUE(isThere());
+    Object::DestroyNow(&Racer().GetGameObject());
+    EXPECT_FALSE(isThere());
+}
+
 TEST_F(RemoteControlledToyTest, LeftWhileItDrivesItIsAThingLikeOthersAgain) {
     Tap();
     Remote().up->onPointerDown(DownInputData());
