@@ -6,6 +6,7 @@
 #include <cstdio>
 
 #include "Start.h"
+#include "ads/HomeAdNetworks.h"
 #include "app/hub/CoreAppConnectionHandler.h"
 #include "engine/app/Album.h"
 #include "engine/app/MainLoop.h"
@@ -65,6 +66,7 @@ bool OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& option
         device.emplace(folder);
     }
     device->AskComputer();
+    if (!options.age.empty()) device->ageAnswer.text = R"({"userStatus":")" + options.age + "\"}";
 
     // Each app has its own settings among the shared saves.
     auto* saves = Resources::Get().Load<SaveManager>("SaveManager");
@@ -124,6 +126,15 @@ int main(int count, char** words) {
         // Nobody can close the window: a few pictures, and it is over.
         if (options->pictures.empty()) options->pictures = {0, 1, 3};
         options->seconds = options->pictures.back() + 0.1f;
+    }
+
+    Framework::Custom::HomeAdNetworks adNetworks;  // outlives the world, which shows what they bring
+    if (options->ads) {
+        if (!adNetworks.Behave(*options->ads)) {
+            std::fprintf(stderr, "Advertisements can't be \"%s\"\n", options->ads->c_str());
+            return 2;
+        }
+        adNetworks.Enter();
     }
 
     std::optional<FolderForOnce> folderForOnce;

@@ -2,10 +2,13 @@
 
 #include "engine/core/Copy.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/device/Device.h"
 #include "framework/core/Debug.h"
 #include "framework/managers/ManagerRunner.h"
+#include "gadgets/paint/CheckSignature.h"
 #include "gifts/DailyGiftBase.h"
+#include "gifts/DailyGiftUnbox.h"
 #include "gifts/GiftRecords.h"
 #include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
@@ -111,6 +114,11 @@ bool DailyGiftManager::IsInRoomWithGifts() const {
     return room && data && std::ranges::any_of(data->roomsWithGifts, [&](const auto& own) { return own == room; });
 }
 
+bool DailyGiftManager::IsScreenFree() const {
+    const SceneManager& scenes = World::Get().scenes;
+    return enableDailyGifts && !scenes.FindFirst<DailyGiftUnbox>() && !scenes.FindFirst<CheckSignature>();
+}
+
 void DailyGiftManager::RoomLoaded(Room* room) {
     if (_shouldReceiveGift) {
         if (IsInRoomOfGift()) return HandOver();
@@ -119,7 +127,11 @@ void DailyGiftManager::RoomLoaded(Room* room) {
     if (room->RoomType != Room::RoomTypes::MainMenu && enableDailyGifts) CheckRoomTriggeringStatus(room);
 }
 
-void DailyGiftManager::BeforeSave() { managerRunner->StopRoutine(_dayCheckCoroutine); }
+void DailyGiftManager::BeforeSave() {
+    managerRunner->StopRoutine(_dayCheckCoroutine);
+    // Put aside before it has left, the child stays where it is.
+    if (_shouldReceiveGift && !_roomManager->GetNextRoom() && !IsInRoomOfGift()) CancelCollection();
+}
 
 void DailyGiftManager::Focus() { CheckRoomTriggeringStatus(_roomManager ? _roomManager->GetCurrentRoom() : nullptr); }
 
@@ -143,8 +155,8 @@ Routine DailyGiftManager::WaitForGift() {
         _remainingTime = before - static_cast<float>(Time::Now() - start);
         co_await NextFrame{};
     }
-    // A game on the phone is played to its end.
-    while (!enableDailyGifts) co_await NextFrame{};
+    // What the child is busy with comes to its end first.
+    while (!IsScreenFree()) co_await NextFrame{};
     _remainingTime = data->secondaryDelay;
     ShowCurrentDayGiftWindow();
 }
@@ -199,11 +211,12 @@ void DailyGiftManager::Collect(bool moveCamera) {
     DailyGiftBase* gift = GetNextGift();
     if (!gift) return CancelCollection();
     IncreasedDailyGiftIndex();
-    if (moveCamera)
-        _roomManager->GetGameCameraController()
-            .TweenCamera(gift->GetTransform().GetPosition().x, 0, MainCameraController::Events::Send,
-                         TWEEN_CAMERA_DURATION)
-            .OnComplete(gift, &DailyGiftBase::GiveGift);
+    if (moveCamera) {
+        _roomManager->GetGameCameraController().TweenCamera(gift->GetTransform().GetPosition().x, 0,
+                                                            MainCameraController::Events::Send, TWEEN_CAMERA_DURATION);
+        // Whatever else may move the view meanwhile.
+        gift->CallLater(&DailyGiftBase::GiveGift, TWEEN_CAMERA_DURATION);
+    }
     GiftRecords(*_saveManager).AutoSetDailyGiftTimer();
     OnCollected();
     _shouldCollectGiftLater = false;

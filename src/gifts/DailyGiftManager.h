@@ -34,6 +34,8 @@ public:
     /// The child has accepted the gift and is on its way to it, or is unwrapping it.
     bool ShouldReceiveGift() const { return _shouldReceiveGift; }
     bool IsInRoomWithGifts() const;
+    /// No game on the phone, no parcel that is being unwrapped, and nothing to sign.
+    bool IsScreenFree() const;
     /// The one that is next; none (logged) while its room is not there.
     DailyGiftBase* GetNextGift() const { return data ? data->GetDailyGiftBase(giftIndex + 1) : nullptr; }
     /// Things that are none of the seven gifts count as received.

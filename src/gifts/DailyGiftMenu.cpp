@@ -1,11 +1,13 @@
 #include "gifts/DailyGiftMenu.h"
 
 #include "engine/core/Copy.h"
+#include "engine/core/World.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/WidgetTweens.h"
 #include "framework/core/Debug.h"
 #include "framework/sound/SoundManagerData.h"
 #include "gifts/DailyGiftManager.h"
+#include "menus/MenuCollectLater.h"
 #include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
@@ -166,6 +168,8 @@ void DailyGiftMenu::Collect() {
 
 void DailyGiftMenu::CollectLater() {
     _dailyGiftManager->TryToCollectGiftLater();
+    if (auto* waiting = World::Get().scenes.FindFirst<MenuCollectLater>())
+        waiting->FlyFrom(Vector2(collectLaterButton->GetTransform().GetPosition()));
     Hide();
 }
 

@@ -11,6 +11,7 @@ constexpr float kGrowSeconds = 1;
 void DailyGiftScalableDraggbale::OnStart() {
     if (!IsGiftFromCurrentGame()) return;
     if (WasReceived()) {
+        notReceivedYet = false;
         if (GetTransform().GetLocalScale().x == 0) Scale(true);
     } else if (notReceivedYet) {
         if (auto* body = GetComponent<Rigidbody2D>()) body->SetBodyType(BodyType::Kinematic);

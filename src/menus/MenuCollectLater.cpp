@@ -1,6 +1,7 @@
 #include "menus/MenuCollectLater.h"
 
 #include "engine/core/World.h"
+#include "engine/graphics/Camera.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/DailyGiftManagerBase.h"
 #include "framework/sound/SoundManager.h"
@@ -9,7 +10,7 @@
 namespace Framework::Custom {
 
 void MenuCollectLater::OnStart() {
-    _groundY = GetTransform().GetLocalPosition().y;
+    _ground = GetTransform().GetLocalPosition();
     if (auto* gifts = FindManager<DailyGiftManagerBase>()) {
         gifts->OnCollectLater.Add(this, &MenuCollectLater::Show);
         gifts->OnCollected.Add(this, &MenuCollectLater::Collected);
@@ -33,6 +34,17 @@ void MenuCollectLater::Show() {
     CallRepeatedly(&MenuCollectLater::Jump, pause, pause);
 }
 
+void MenuCollectLater::FlyFrom(Vector2 pixel) {
+    const Camera* camera = Camera::GetMain();
+    if (!camera) return;
+    const Vector3 start = camera->ScreenToWorldPoint(pixel);
+    Transform& transform = GetTransform();
+    transform.SetPosition({start.x, start.y, transform.GetPosition().z});
+    transform.SetLocalScale({FLIGHT_SCALE, FLIGHT_SCALE, 1});
+    TweenLocalPosition(transform, _ground, FLIGHT_DURATION).SetEase(Ease::QuadInOut);
+    TweenScale(transform, Vector3(1, 1, 1), FLIGHT_DURATION).SetEase(Ease::BackIn);
+}
+
 void MenuCollectLater::Hide() {
     CancelCalls(&MenuCollectLater::Jump);
     Rest();
@@ -42,13 +54,13 @@ void MenuCollectLater::Hide() {
 void MenuCollectLater::Rest() {
     KillTweens(GetTransform());
     GetTransform().SetLocalScale({1, 1, 1});
-    GetTransform().SetLocalY(_groundY);
+    GetTransform().SetLocalPosition(_ground);
 }
 
 void MenuCollectLater::Jump() {
     TweenScale(GetTransform(), Vector3(MINIMUM_SCALE_VALUE, MAXIMUM_SCALE_VALUE, 1), JUMP_TWEEN_DURATION)
         .SetLoops(2, LoopMode::BackAndForth);
-    TweenLocalY(GetTransform(), _groundY + JUMP_TWEEN_MAX_Y, JUMP_TWEEN_DURATION).SetLoops(2, LoopMode::BackAndForth);
+    TweenLocalY(GetTransform(), _ground.y + JUMP_TWEEN_MAX_Y, JUMP_TWEEN_DURATION).SetLoops(2, LoopMode::BackAndForth);
 }
 
 void MenuCollectLater::Collected() {

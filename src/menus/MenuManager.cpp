@@ -2,6 +2,7 @@
 
 #include "framework/core/Debug.h"
 #include "framework/extensions/SceneExtensions.h"
+#include "framework/managers/DailyGiftManagerBase.h"
 #include "framework/managers/PhoneSystemManagerBase.h"
 #include "framework/sound/SoundManagerData.h"
 #include "rooms/MainCameraController.h"
@@ -42,6 +43,11 @@ void MenuManager::HandleStart(ManagerRunner& runner) {
         camera.OnCameraTweenStarted.Add(this, &MenuManager::ChangeToDisabled);
         camera.OnCameraTweenEnded.Add(this, &MenuManager::ChangeToGamePlay);
     }
+    // The drawer closes with the fan, and brings the view back to where it was: not while that goes to the gift.
+    if (auto* gifts = FindManager<DailyGiftManagerBase>())
+        gifts->OnWindowShow.Add(this, [this] {
+            if (_menuMain) _menuMain->Close(0, true, true);
+        });
     if (!_soundManager || !_soundManager->soundManagerData) return;
     if (std::exchange(_isGameStart, false)) {
         AudioController* jingle = _soundManager->Play(_soundManager->soundManagerData->gameStartSound.Get());
@@ -69,6 +75,7 @@ void MenuManager::FindMenus() {
         _menuMain->Init(*this);
         menuManagerData->SetupMainMenu(*_menuMain);
         _menuMain->Hide();
+        _menuGift = menuManagerData->SetupGiftMenu(*_menuMain);
     } else {
         Debug::LogError("<color=red>No <b>MenuMain</b> found on the Scene for the MenuManager!</color>");
     }
@@ -202,6 +209,10 @@ void MenuManager::WeatherChanged(EnvironmentManager::WeatherState state, bool) {
     const size_t index = static_cast<size_t>(state);
     if (_menuMain && menuManagerData && index < menuManagerData->weatherSprites.size())
         _menuMain->SetPicture(MenuMain::Item::Weather, menuManagerData->weatherSprites[index].Get());
+}
+
+void MenuManager::OpenGiftBook() {
+    if (_menuGift) _menuGift->OpenBook(false);
 }
 
 // Music ---------------------------------------------------------------------------------------------------------------

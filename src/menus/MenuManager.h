@@ -23,6 +23,7 @@ public:
     MenuMain* GetMenuMain() const { return _menuMain.Get(); }
     MenuReset* GetMenuReset() const { return _menuReset.Get(); }
     MenuCharacterBase* GetMenuCharacter() const { return _menuCharacter.Get(); }
+    WIRED void OpenGiftBook();
 
     WIRED void PlayMainMusic(float delay) override;
     WIRED void StopMainMusic() override;
@@ -65,6 +66,7 @@ private:
     Ref<MenuPrivacyPolicy> _menuPrivacyPolicy;
     Ref<MenuCollectLater> _menuCollectLater;
     Ref<MenuCharacterBase> _menuCharacter;
+    Ref<GiftMenuBase> _menuGift;
     Ref<AudioController> _mainMusicController;
     bool _wasResetShown = false;
     static inline bool _isGameStart = true;  // the jingle comes once, however often the game starts anew

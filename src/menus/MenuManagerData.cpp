@@ -1,6 +1,8 @@
 #include "menus/MenuManagerData.h"
 
 #include "engine/content/Resources.h"
+#include "engine/core/Copy.h"
+#include "engine/ui/Canvas.h"
 #include "framework/core/Debug.h"
 #include "menus/MenuMain.h"
 #include "touch/sockets/ItemTraits.h"
@@ -40,6 +42,23 @@ void MenuManagerData::SetupMainMenu(MenuMain& menuMain) const {
         else
             menuMain.RemoveItem(item);
     }
+}
+
+GiftMenuBase* MenuManagerData::SetupGiftMenu(MenuMain& menuMain) const {
+    if (!giftMenu) {
+        Debug::LogWarning("No GiftMenu found for this game group!");
+        return nullptr;
+    }
+    const Canvas* canvas = Canvas::FindAbove(menuMain);
+    Transform* holder = canvas ? canvas->GetTransform().FindChild("Gift Menu Holder") : nullptr;
+    if (!holder) {
+        Debug::LogWarning("Couldn't find parent folder for GiftMenu!");
+        return nullptr;
+    }
+    while (holder->GetChildCount()) Object::DestroyNow(&holder->GetChild(0)->GetGameObject());
+    GiftMenuBase& book = Copy(*giftMenu, *holder);
+    book.Init(menuMain, giftShow.Get());
+    return &book;
 }
 
 ContextMenu* MenuManagerData::SetupCharacterContextMenu(Component& character) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "menus/ContextMenu.h"
+#include "menus/GiftMenuBase.h"
 
 namespace Framework::Custom {
 
@@ -20,6 +21,10 @@ public:
     Ref<Sprite> phoneSystemSprite, phoneSystemNotificationSprite;
     Ref<AudioClip> mainMenuOpen, mainMenuClose, mainMenuClick;
 
+    /// The gift book, and what shows off its new things: templates.
+    Ref<GiftMenuBase> giftMenu;
+    Ref<GameObject> giftShow;
+
     /// Beside each person in the drawer.
     Ref<Sprite> favOnSprite, favOffSprite;
 
@@ -30,6 +35,9 @@ public:
     Ref<Sprite> babySprite, shirtSprite, jacketSprite, pantsSprite;
 
     void SetupMainMenu(MenuMain& menuMain) const;
+    /// Puts a new gift book below the "Gift Menu Holder" of the menu's canvas. None (logged) where one of them is
+    /// missing.
+    GiftMenuBase* SetupGiftMenu(MenuMain& menuMain) const;
 
     /// None where content lacks it.
     static MenuManagerData* GetInstance();

@@ -21,14 +21,16 @@ std::vector<Draggable*> GetCarriedThings(const GameObject& carrier) {
 }
 
 void LetGoOfCarriedThings(const GameObject& carrier) {
-    for (Draggable* thing : GetCarriedThings(carrier)) {
-        if (auto* handler = thing->GetComponent<DraggableSocketHandler>()) handler->DiscardFromCurrentSocket(false);
-        thing->GetTransform().SetParent(nullptr);
-        thing->GetGameObject().SetActive(true);
-        thing->ignoreGravity = false;
-        if (Rigidbody2D* body = thing->draggableRigidbody2D.Get()) body->SetSimulated(true);
-        thing->BeginFall();
-    }
+    for (Draggable* thing : GetCarriedThings(carrier)) LetFall(*thing);
+}
+
+void LetFall(Draggable& thing) {
+    if (auto* handler = thing.GetComponent<DraggableSocketHandler>()) handler->DiscardFromCurrentSocket(false);
+    thing.GetTransform().SetParent(nullptr);
+    thing.GetGameObject().SetActive(true);
+    thing.ignoreGravity = false;
+    if (Rigidbody2D* body = thing.draggableRigidbody2D.Get()) body->SetSimulated(true);
+    thing.BeginFall();
 }
 
 bool IsHeld(const GameObject& object) {

@@ -15,6 +15,8 @@ std::vector<Draggable*> GetCarriedThings(const GameObject& carrier);
 
 /// They leave it and fall. To be called before something breaks or vanishes: the child's apple must not go with it.
 void LetGoOfCarriedThings(const GameObject& carrier);
+/// One that is carried leaves what carries it, and falls.
+void LetFall(Draggable& thing);
 
 /// Whether it is in a socket or in a pile.
 bool IsHeld(const GameObject& object);

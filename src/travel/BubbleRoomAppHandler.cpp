@@ -53,12 +53,20 @@ void BubbleRoomAppHandler::Clickable_onPointerTap(UpInputData data) {
     const auto* apps = FindManager<AppManager>();
     auto* rooms = FindManager<RoomManager>();
     if (info == infos.end() || !info->controller || !apps || !rooms) return;
+    const std::string bundleId = info->controller->GetBundleId();
+    Debug::LogInfoCat("Is active game? Identifier (", Device::Get().GetPackage().identifier, ") == ", bundleId);
     if (apps->IsActiveGame(info->controller->GetGameId())) {
-        if (Room* room = SearchForBubbleRoom(*rooms)) SetupAndGoToRoom(*room);
-    } else if (info->controller->IsAppInstalled()) {
+        if (Room* room = SearchForBubbleRoom(*rooms)) return SetupAndGoToRoom(*room);
+        return Debug::LogInfo("## Bubble type room was not found.", this);
+    }
+    const bool isInstalled = info->controller->IsAppInstalled();
+    Debug::LogFormat("{0} -> info.controller.IsAppInstalled {1}", bundleId, isInstalled);
+    if (isInstalled) {
+        Debug::LogInfoCat(bundleId, " -> Opening app");
         rooms->GetManagerRunner()->StartRoutine(
             OpenOtherApp(info->controller->GetGameId(), info->goToRoomName, info->startLocation));
     } else if (canvas && canvas->GetTransform().GetChildren().empty()) {
+        Debug::LogInfoCat(bundleId, " -> show popup");
         GeneratePopup(*info, data.worldPosition);
     }
 }

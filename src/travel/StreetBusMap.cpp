@@ -1,7 +1,7 @@
 #include "travel/StreetBusMap.h"
 
 #include "engine/device/Device.h"
-#include "phone/vehicles/ShareableVehicleTask.h"
+#include "phone/vehicles/BusVehicleTask.h"
 
 namespace Framework::Custom {
 
@@ -15,7 +15,8 @@ void StreetBusMap::OpenClickable_onPointerTap() {
     if (!phone) return;
     for (const auto* vehicle : World::Get().scenes.FindAll<ShareableVehicleTask>())
         if (vehicle->GetVehicleState() != State::Start && vehicle->GetVehicleState() != State::Left) return;
-    phone->StartTask(taskId, Device::Get().GetPackage().identifier);
+    IShareableTask* called = phone->StartTask(taskId, Device::Get().GetPackage().identifier);
+    if (auto* bus = dynamic_cast<BusVehicleTask*>(called)) bus->SetCalledFromStation(true);
 }
 
 }  // namespace Framework::Custom

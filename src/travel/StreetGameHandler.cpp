@@ -5,12 +5,12 @@
 namespace Framework::Custom {
 
 void StreetGameHandler::Execute() {
-    Debug::Log("Changed to Game3", this);
+    Debug::LogInfo("Changed to Game3", this);
     Dress(true);
 }
 
 void StreetGameHandler::Revert() {
-    Debug::Log("Changed to Game2", this);
+    Debug::LogInfo("Changed to Game2", this);
     Dress(false);
 }
 

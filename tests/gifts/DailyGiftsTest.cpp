@@ -3,6 +3,7 @@
 #include "gifts/DailyGiftManager.h"
 #include "gifts/GiftRecords.h"
 #include "gifts/skins/Skin.h"
+#include "menus/MenuManager.h"
 #include "rooms/saving/SaveManager.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -65,6 +66,11 @@ TEST_F(DailyGiftsTest, AGiftIsDueFromMidnightOnAndTheWaitGoesOnInTheNextRoom) {
     EXPECT_TRUE(Window().isShown);
     Window().collectLaterButton->interactable = true;
     Window().collectLaterButton->Click();
+    // It flies to its corner.
+    const Transform& waiting = Find("gift that waits")->GetTransform();
+    const float start = waiting.GetPosition().x;
+    world->Run(1);
+    EXPECT_GT(waiting.GetPosition().x, start + 1);
     GoTo("Kitchen");
     world->Run(10);
     EXPECT_FALSE(Window().isShown);
@@ -122,6 +128,32 @@ TEST_F(DailyGiftsTest, AToyGrowsWhereItLiesAndIsSavedFullGrown) {
     EXPECT_FLOAT_EQ(Find("gift-duck")->GetTransform().GetLocalScale().x, 0.7f);
 }
 
+TEST_F(DailyGiftsTest, AToyThatGrewAfterARestartStaysWhenTheSevenDaysBeginAnew) {
+    SetCollected(0);
+    GoTo("Kitchen");
+    world->Run(1.5f);
+    Gifts().ResetDailyGift();
+    GoTo("Cafe");
+    GoTo("Kitchen");
+    EXPECT_TRUE(CanBeTaken(*Find("gift-duck")));
+}
+
+TEST_F(DailyGiftsTest, TheViewGoesToTheGiftWhateverWasOpenBefore) {
+    GoTo("Kitchen");
+    SetCollected(-1);
+    auto& menus = *FindManager<MenuManager>();
+    menus.GetMenuCharacter()->Show(0, true);
+    world->Run(1);
+    ASSERT_TRUE(menus.GetMenuCharacter()->isOpen);
+    Gifts().ShowCurrentDayGiftWindow();
+    world->Run(2.5f);
+    Window().collectButton->Click();
+    world->Run(2);
+    const MainCameraController& view = FindManager<RoomManager>()->GetGameCameraController();
+    const float way = Find("gift-duck")->GetTransform().GetPosition().x - view.GetWorldPosition().x;
+    EXPECT_LT(std::abs(way), view.GetCameraSize() / 2 - 0.5f);
+}
+
 TEST_F(DailyGiftsTest, AChestSendsItsGiftUpInABubbleThatBurstsInTimeForTheSave) {
     for (const float seconds : {0.4f, 2.0f, 6.0f}) {
         const GameObject* crab = CollectAfter(4);
@@ -154,6 +186,8 @@ TEST_F(DailyGiftsTest, ALookIsUnwrappedAndThenAllThingsOfTheNameHaveIt) {
     EXPECT_EQ(Gifts().giftIndex, 4);
     EXPECT_TRUE(Gifts().enableDailyGifts);
     EXPECT_EQ(Find("armchair")->GetComponent<Skin>()->GetReceivedSkinsCount(), 2);
+    // Where there was nothing to choose so far, there is now.
+    EXPECT_TRUE(Find("look-button")->IsActiveInHierarchy());
     GoTo("Kitchen");
     EXPECT_EQ(Find("armchair")->GetComponent<Skin>()->GetReceivedSkinsCount(), 2);
 }
@@ -167,6 +201,12 @@ TEST_F(DailyGiftsTest, AGiftThatCantBeHandedOverStaysDue) {
     EXPECT_EQ(GetRoom(), "Cafe");
     EXPECT_FALSE(Gifts().ShouldReceiveGift());
     device->freeStorageMegabytes = 5000;
+    // The tablet is put aside before the child has left. The window comes again.
+    Gifts().TryToCollectGift();
+    LoseFocus();
+    EXPECT_EQ(GetRoom(), "Cafe");
+    world->Run(130);
+    EXPECT_TRUE(Window().isShown);
     // The child is called away while it unwraps the gift.
     ASSERT_TRUE(CollectAfter(3));
     world->Run(1);

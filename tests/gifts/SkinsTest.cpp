@@ -80,6 +80,45 @@ TEST_F(SkinsTest, ALookThatComesToOneArmchairTakesNoneFromTheOther) {
     EXPECT_EQ(Find("armchair")->GetComponent<Skin>()->GetReceivedSkinsCount(), 3);
 }
 
+TEST_F(SkinsTest, ThingsOfOneNameShowTheSameLookWhateverCameToThemFirst) {
+    const auto get = [](const char* name) { return Skins().data->GetSkinByTag(name)->skinTag.Get(); };
+    GoTo("Kitchen");
+    Find("armchair")->GetComponent<Skin>()->AddSkin(get("ARMCHAIR_BEE"));
+    GoTo("Cafe");
+    // Another app has got them in another order, and has chosen.
+    FindState("armchair")->skinTags = {"ARMCHAIR_PLAIN", "ARMCHAIR_UNKNOWN", "ARMCHAIR_CLOUD", "ARMCHAIR_BEE"};
+    FindState("armchair")->_selectedIndex = 2;
+    Saves().SaveCommon();
+    for (const char* room : {"Kitchen", "Bedroom"}) {
+        GoTo(room);
+        EXPECT_EQ(GetPicture(*Find("armchair")->GetComponent<Skin>()), "armchair-cloud-feet") << room;
+    }
+}
+
+TEST_F(SkinsTest, BrushAndStripAreWithinReach) {
+    GoTo("Kitchen");
+    Skin& armchair = *Find("armchair")->GetComponent<Skin>();
+    armchair.AddSkin(Skins().data->GetSkinByTag("ARMCHAIR_CLOUD")->skinTag.Get());
+    const MainCameraController& view = FindManager<RoomManager>()->GetGameCameraController();
+    const auto isSeen = [&](const Component& part) {
+        const float way = part.GetTransform().GetPosition().x - view.GetWorldPosition().x;
+        return std::abs(way) < view.GetCameraSize() / 2 - 0.3f;
+    };
+    Skins().ActivateAndAnimateNewSkinNotification();
+    ASSERT_FALSE(isSeen(armchair));
+    Find("look-button")->GetComponent<Button>()->Click();
+    world->Run(1);
+    EXPECT_TRUE(isSeen(*armchair.skinReceivedIcon));
+    // Nobody stands before it, but it is saved with the armchair.
+    EXPECT_FALSE(armchair.skinReceivedIcon->GetTransform().GetParent());
+    LoseFocus();
+    EXPECT_EQ(armchair.skinReceivedIcon->GetTransform().GetParent(), &armchair.GetTransform());
+    // At the edge of the view the strip keeps all its arrows.
+    const float edge = view.GetWorldPosition().x + view.GetCameraSize() / 2;
+    Skins().ShowController(armchair, edge, 2, {armchair.skinTags[0]});
+    EXPECT_TRUE(isSeen(*Find<SkinController>()->nextSkinButton));
+}
+
 TEST_F(SkinsTest, ARoomThatOpensWritesOnlyWhatHasChanged) {
     GoTo("Cafe");
     const std::string file = Saves().GetCommonPath();
@@ -114,10 +153,11 @@ TEST_F(SkinsTest, ALookWithFewerPicturesLeavesTheOtherPartsAsTheyAre) {
 
 TEST_F(SkinsTest, TheButtonShowsTheBrushesAndItsBadgeWhatIsNew) {
     const auto isBrushSeen = [&](const std::string& thing) {
-        return Find(thing)->GetTransform().FindChild("brush")->GetGameObject().IsActiveSelf();
+        return Find(thing)->GetComponent<Skin>()->skinReceivedIcon->GetGameObject().IsActiveSelf();
     };
     const auto hasStar = [&](const std::string& thing) {
-        return Find(thing)->GetTransform().FindChild("brush")->GetChild(1)->GetGameObject().IsActiveSelf();
+        const Skin& skin = *Find(thing)->GetComponent<Skin>();
+        return skin.skinReceivedIcon->GetTransform().GetChild(1)->GetGameObject().IsActiveSelf();
     };
     // The sofa begins with two looks. The second one is new.
     Button& button = *Find("look-button")->GetComponent<Button>();

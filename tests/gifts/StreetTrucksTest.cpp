@@ -6,6 +6,7 @@
 #include "gifts/skins/SkinsManager.h"
 #include "gifts/trucks/SkinTruckBox.h"
 #include "gifts/trucks/StreetTrucksManager.h"
+#include "menus/MenuManager.h"
 #include "phone/PhoneRecords.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
@@ -106,6 +107,20 @@ TEST_F(StreetTrucksTest, AParcelStaysWhileTheTabletIsPutAside) {
     EXPECT_EQ(world->scenes.FindAll<StreetTruckBox>(Include::Inactive).size(), 1u);
     EXPECT_EQ(GetTruck(), "Things");
     EXPECT_EQ(Count("toy-top"), 0);
+}
+
+TEST_F(StreetTrucksTest, ATruckWaitsForWhoeverIsChoosingPeople) {
+    BuyThing("TOY_TOP");
+    GoTo("Entrance");
+    auto& drawer = *FindManager<MenuManager>()->GetMenuCharacter();
+    drawer.Show(0, true);
+    world->Run(kDriving);
+    const Transform& truck = Find<StreetTruck>()->GetTransform();
+    const float street = FindManager<RoomManager>()->GetCurrentRoom()->LeftLimit;
+    EXPECT_LT(truck.GetPosition().x, street);
+    drawer.HideInstant(true);
+    world->Run(kDriving - 2);
+    EXPECT_GT(truck.GetPosition().x, street);
 }
 
 TEST_F(StreetTrucksTest, ADeliveredToyThatGetsLostElsewhereComesHome) {

@@ -1,6 +1,6 @@
 #include "TestDisplay.h"
 #include "TestFolder.h"
-#include "app/ads/FreemiumAds.h"
+#include "app/ads/TestAds.h"
 #include "app/gate/ParentalGate.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
@@ -128,8 +128,9 @@ TEST_F(MenusTest, ThePrivacyPolicyIsForGrownUps) {
 TEST_F(MenusTest, ABannerHidesNoMenu) {
     const auto getTop = [&] { return menus->GetMenuMain()->GetComponent<RectTransform>()->GetAnchoredPosition().y; };
     const float top = getTop();
-    Framework::FreemiumAds::SetBannerVisible(true);
+    Framework::StartTestNetwork(world, {std::make_shared<Framework::TestBanner>()});
+    Framework::FreemiumAds::ShowBannerAd();
     EXPECT_EQ(getTop(), top - 95);
-    Framework::FreemiumAds::SetBannerVisible(false);
+    Framework::FreemiumAds::HideBannerAd();
     EXPECT_EQ(getTop(), top);
 }

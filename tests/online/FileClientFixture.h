@@ -36,6 +36,15 @@ protected:
             ResultOf(world, client.GetFileAsync(std::make_shared<Services::GetFileParameters>(key)));
         return path.empty() ? "" : Files::ReadText(path);
     }
+    /// Until the log has a line with the text, which is taken out of it.
+    void WaitForLog(std::string_view text) {
+        StepUntil(world, [&] {
+            const auto& log = world.GetLog();
+            return std::any_of(log.begin(), log.end(),
+                               [&](const LogEntry& entry) { return entry.text.find(text) != std::string::npos; });
+        });
+        world.TakeLog(text);
+    }
     size_t CountRequests(const std::string& path) const {
         const auto requests = server.GetRequests();
         return std::count(requests.begin(), requests.end(), path);

@@ -23,6 +23,7 @@ protected:
 
     void HostGames(const std::string& icon = "") {
         Host({{"AppStatus/android/Configs/karrow_street_data.json", config},
+              {"CrossPromo/karrow.playroom.json", "{}"},  // which a whole town asks for, too
               {"AppStatus/Games/a.json",
                R"({"BundleIdentifier":"karrow.farm","StringOptions":[{"Key":"id","Value":"12"}],)"
                R"("AssetOptions":[{"Key":"game_icon","Value":"Icons/farm"}],)"

@@ -40,6 +40,16 @@ TEST_F(BubbleRoomTest, ThisAppsDoorLeadsIntoTheBubble) {
     EXPECT_LT(Camera::GetMain()->GetTransform().GetPosition().x, (room.LeftLimit + room.RightLimit) / 2);
 }
 
+TEST_F(BubbleRoomTest, WhoIsHeldMeanwhileComesAlong) {
+    auto& fingers = *FindManager<InputManager>();
+    const Vector2 place = Vector2(Find("karim")->GetTransform().GetPosition()) + Vector2(0, 1);
+    fingers.HandlePointerDown(place, {}, 5, 0);
+    ASSERT_EQ(fingers.GetInputsCount(), 1);
+    Arrive([&] { Tap("door-reef"); });
+    EXPECT_EQ(GetRoom(), "BubbleRoom");
+    EXPECT_TRUE(Find("karim"));
+}
+
 TEST_F(BubbleRoomTest, AnotherAppsDoorOpensThatAppOrTellsOfIt) {
     Tap("door-clouds");
     Tap("door-frost");

@@ -1,6 +1,7 @@
 #include "travel/StreetsMap.h"
 
 #include "phone/PhoneFixture.h"
+#include "phone/vehicles/BusVehicleTask.h"
 #include "travel/StreetBusMap.h"
 
 using namespace Framework::Core;
@@ -75,4 +76,13 @@ TEST_F(StreetsMapTest, TheSignCallsTheBusUnlessSomethingIsThere) {
     world->Run(4);
     EXPECT_EQ(bus->GetVehicleState(), State::Wait);
     EXPECT_NEAR(bus->GetTransform().GetPosition().x, stop.busXPosition, 0.01f);
+    // A touch of its door sends it away, but not one that the phone has called.
+    Find<BusVehicleTask>()->doorClickable->SimulateTap();
+    world->Run(5);
+    EXPECT_EQ(bus->GetVehicleState(), State::Left);
+    Call("bus");
+    world->Run(4);
+    Find<BusVehicleTask>()->doorClickable->SimulateTap();
+    world->Run(5);
+    EXPECT_EQ(bus->GetVehicleState(), State::Wait);
 }

@@ -23,6 +23,8 @@ constexpr const char* kHelp = R"(Opens the town.
   --app karrow.farm    plays this app of the series, beside others on the same device
   --hub                plays the app that keeps the saves of all others
   --list-index 1       the app's place in the list of SharingInfo; otherwise found by its identifier
+  --ads                with advertisements; "--ads late", failing, unseen, silent or threads: they misbehave
+  --age STATUS         what parents have said, such as SUPERVISED_APPROVAL_PENDING
   --afresh             every room as content describes it; what was saved is left alone
   --test-panel         adds the developers' panel, in a folder that is gone afterwards unless --device names one
   --log                prints all that the town notes, not only problems
@@ -59,6 +61,8 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                                           {"app", required_argument, nullptr, 'i'},
                                           {"hub", no_argument, nullptr, 'u'},
                                           {"list-index", required_argument, nullptr, 'c'},
+                                          {"ads", optional_argument, nullptr, 'v'},
+                                          {"age", required_argument, nullptr, 'g'},
                                           {"afresh", no_argument, nullptr, 'a'},
                                           {"test-panel", no_argument, nullptr, 'e'},
                                           {"log", no_argument, nullptr, 'l'},
@@ -110,6 +114,13 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'u':
                 options.isHub = true;
+                break;
+            case 'v':
+                options.ads = value;
+                if (value.empty() && optind < count && words[optind][0] != '-') options.ads = words[optind++];
+                break;
+            case 'g':
+                options.age = value;
                 break;
             case 'c':
                 isUnderstood = ReadNumbers(value, numbers) && numbers.size() == 1 && numbers[0] >= 0;

@@ -31,6 +31,10 @@ struct StartOptions {
     bool isHub = false;
     /// Place of the app's settings among those of the series. None: by its identifier.
     std::optional<int> listIndex;
+    /// Shows advertisements, made at home; the text says how they behave.
+    std::optional<std::string> ads;
+    /// What the store says of the child's parents, in place of a yes.
+    std::string age;
     /// Starts as on the first day, in a folder that is gone afterwards. What was saved stays as it is.
     bool isAfresh = false;
     /// Adds the developers' panel to the town.

@@ -87,6 +87,11 @@ Task<int> DesktopDevice::ShowReview(ReviewTicket) {
     if (!reviewError) ++shownReviews;
     co_return reviewError;
 }
+Task<AgeAnswer> DesktopDevice::RequestAgeSignals() {
+    const AgeAnswer answer = ageAnswer;
+    if (ageAnswerSeconds > 0) co_await Delay(ageAnswerSeconds);
+    co_return answer;
+}
 
 DateTime DesktopDevice::GetTime() const {
     if (time) return *time;

@@ -47,6 +47,9 @@ public:
     /// What the store answers to those who ask for a rating: an error, or 0.
     int reviewRequestError = 0, reviewError = 0;
     int shownReviews = 0;
+    /// What it answers to those who ask for the child's age, after so many seconds.
+    AgeAnswer ageAnswer{false, R"({"userStatus":"VERIFIED"})"};
+    float ageAnswerSeconds = 0;
 
     /// Takes language, memory and free storage from the computer.
     void AskComputer();
@@ -61,6 +64,7 @@ public:
     }
     Task<ReviewTicket> RequestReview() override;
     Task<int> ShowReview(ReviewTicket ticket) override;
+    Task<AgeAnswer> RequestAgeSignals() override;
     Platform GetPlatform() const override { return platform; }
     int GetApiLevel() const override { return apiLevel; }
     std::string GetIdentifier() const override { return identifier; }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "engine/device/AgeAnswer.h"
 #include "engine/device/DateTime.h"
 #include "engine/device/Language.h"
 #include "engine/device/Preferences.h"
@@ -62,6 +63,8 @@ public:
     virtual Task<ReviewTicket> RequestReview() = 0;
     /// Ends when the window is closed, with an error or 0.
     virtual Task<int> ShowReview(ReviewTicket ticket) = 0;
+    /// What the store knows of the child's age and of the parents' leave. It may take long, or never answer.
+    virtual Task<AgeAnswer> RequestAgeSignals() = 0;
 
     // What it is.
     virtual Platform GetPlatform() const = 0;

@@ -3,18 +3,17 @@
 #include <SDL_image.h>
 
 #include "engine/core/Log.h"
+#include "engine/graphics/PictureSize.h"
 
 namespace Engine {
 namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-/// Whether the head of a PNG file announces more than `kLargestSide`. A small file can unpack to gigabytes.
-bool IsTooLargePng(std::span<const uint8_t> file) {
-    const auto number = [&](size_t at) {
-        return uint32_t{file[at]} << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
-    };
-    return file.size() >= 24 && (std::max(number(16), number(20)) > uint32_t{Pixels::kLargestSide});
+/// Whether the head of a file announces more than `kLargestSide`. A small file can unpack to gigabytes.
+bool IsTooLargeFile(std::span<const uint8_t> file) {
+    const Vector2Int size = ReadPictureSize(file).value_or(Vector2Int());
+    return std::max(size.x, size.y) > Pixels::kLargestSide;
 }
 
 }  // namespace
@@ -22,7 +21,7 @@ bool IsTooLargePng(std::span<const uint8_t> file) {
 std::optional<Pixels> Pixels::Decode(std::span<const uint8_t> file) {
     SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
     if (!source) return std::nullopt;
-    const bool isKnown = IMG_isPNG(source) ? !IsTooLargePng(file) : IMG_isJPG(source) != 0;
+    const bool isKnown = (IMG_isPNG(source) || IMG_isJPG(source)) && !IsTooLargeFile(file);
     Surface loaded(isKnown ? IMG_Load_RW(source, 0) : nullptr, SDL_FreeSurface);
     SDL_RWclose(source);
     if (!loaded || std::max(loaded->w, loaded->h) > kLargestSide) return std::nullopt;

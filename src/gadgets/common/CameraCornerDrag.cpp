@@ -81,6 +81,7 @@ float CameraCornerDrag::GetMiddle(Side side) const {
 void CameraCornerDrag::Turn(Side from) {
     isInAnimation = true;
     _from = from;
+    GetView().StopTweenCamera();  // something else may have brought it here
     // What was only touched stays where it is, and so does what one finger has put somewhere while another rests on it.
     for (IInput* input : _inputManager->GetInputs())
         if (auto* thing = dynamic_cast<Draggable*>(input); thing && thing->IsInHand() && thing->WasDragged())

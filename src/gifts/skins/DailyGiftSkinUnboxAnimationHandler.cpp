@@ -30,6 +30,7 @@ void DailyGiftSkinUnboxAnimationHandler::UnboxingAnimationEnd() {
     SkinTag& tag = *_currentSkin->skinTag;
     _skins.AddAndSaveLastReceivedSkin(tag);
     for (Skin* thing : FindComponentsIterator<Skin>(_currentSkin->GetScene())) thing->AddSkin(&tag);
+    _skins.ActivateAndAnimateNewSkinNotification();
     _currentSkin = nullptr;
     _gifts.Collect(true);
 }

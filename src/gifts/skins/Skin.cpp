@@ -14,10 +14,20 @@ void Skin::OnStart() {
         return Debug::LogWarning(GetType().fullName + " null _skinsManager. Find a framework dev! ", this);
     _currentIndex = _skinsManager->GetSkinSelectedIndex(GetName());
     // What it has got in other rooms and apps. All of it is written at once, and only where something is new.
-    for (const std::string& name : _skinsManager->GetOwnedSkinTags(GetName()))
+    const std::vector<std::string> owned = _skinsManager->GetOwnedSkinTags(GetName());
+    for (const std::string& name : owned)
         if (const SkinData* skin = _skinsManager->data->GetSkinByTag(name)) AddSkin(skin->skinTag.Get(), false);
     if (skinTags.empty() || !Received(skinTags[0].Get())) AddDefaultSkins();
     SaveNewClaimedSkins();
+    // What it shows is a number in that list. Its own may have another order, if it has got something alone, and other
+    // apps may know more looks.
+    std::ranges::stable_sort(_skinsReceived, {}, [&](const Ref<SkinTag>& tag) {
+        return tag ? std::ranges::find(owned, tag->GetName()) : owned.end();
+    });
+    if (_currentIndex >= 0 && _currentIndex < std::ssize(owned)) {
+        const auto isShown = [&](const Ref<SkinTag>& tag) { return tag && tag->GetName() == owned[_currentIndex]; };
+        _currentIndex = static_cast<int32_t>(std::ranges::find_if(_skinsReceived, isShown) - _skinsReceived.begin());
+    }
     Paint();
     _skinsManager->SaveSkin(GetName(), _skinsReceived, _currentIndex);
     if (auto* button = skinReceivedIcon ? skinReceivedIcon->GetComponent<Clickable>() : nullptr)
@@ -117,11 +127,29 @@ void Skin::Paint() {
 
 bool Skin::SetActive(bool active) {
     if (active && GetReceivedSkinsCount() < 2) return false;
-    if (skinReceivedIcon) skinReceivedIcon->GetGameObject().SetActive(active);
+    if (active)
+        EnableReceivedIcon();
+    else
+        ComeToRest();
+    if (!active && skinReceivedIcon) skinReceivedIcon->GetGameObject().SetActive(false);
     return active;
 }
+
 void Skin::EnableReceivedIcon() {
-    if (skinReceivedIcon) skinReceivedIcon->GetGameObject().SetActive(true);
+    if (!skinReceivedIcon) return;
+    skinReceivedIcon->GetGameObject().SetActive(true);
+    if (_brushHolder) return;
+    // Whoever stands before the thing would hide what is a part of it.
+    Transform& brush = skinReceivedIcon->GetTransform();
+    _brushHolder = brush.GetParent();
+    brush.SetParent(nullptr);
+}
+
+/// The brush is saved as a part of the thing, and the strip is closed.
+void Skin::ComeToRest() {
+    _controllerIsActive = false;
+    if (_brushHolder && skinReceivedIcon) skinReceivedIcon->GetTransform().SetParent(_brushHolder.Get());
+    _brushHolder = nullptr;
 }
 
 void Skin::IconTapped() {

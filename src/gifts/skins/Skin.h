@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/graphics/SpriteRenderer.h"
+#include "framework/core/ComeToRest.h"
 #include "framework/core/Tags.h"
 #include "framework/events/FrameworkEvent.h"
 #include "online/analytics/AnalyticsEventPipe.h"
@@ -13,7 +14,7 @@ class SkinsManager;
 
 /// A piece of furniture that can look different. It shows one of the looks that it has got, and things of the same name
 /// have the same ones, also in other rooms and apps. With two or more a brush beside it lets the child choose.
-class Skin : public Behaviour {
+class Skin : public Behaviour, public IComeToRest {
 public:
     /// What it may look like; the first one is its own look.
     std::vector<Ref<SkinTag>> skinTags;
@@ -47,6 +48,7 @@ public:
     void EnableReceivedIcon();
 
     void OnStart() override;
+    void ComeToRest() override;
 
 private:
     void Paint();
@@ -55,6 +57,7 @@ private:
     SAVED std::vector<Ref<SkinTag>> _skinsReceived;
     int32_t _currentIndex = 0;
     bool _controllerIsActive = false;
+    Ref<Transform> _brushHolder;  // while the brush is in front of the room
     Ref<SkinsManager> _skinsManager;
     std::optional<Services::AnalyticsEventPipe> _analyticsEventPipe;
 };

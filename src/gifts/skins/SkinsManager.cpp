@@ -4,6 +4,7 @@
 
 #include "engine/core/Copy.h"
 #include "framework/core/Debug.h"
+#include "framework/extensions/SceneExtensions.h"
 #include "gifts/DailyGiftSkin.h"
 #include "gifts/skins/LegacySkins.h"
 #include "gifts/skins/Skin.h"
@@ -12,6 +13,8 @@
 #include "rooms/saving/SaveManager.h"
 
 namespace Framework::Custom {
+
+constexpr float kSizeOfBrush = 0.8f, kHalfStrip = 1.7f, kSecondsOfView = 0.6f;
 
 void SkinsManager::HandleStart(ManagerRunner& runner) {
     ManagerBase::HandleStart(runner);
@@ -135,6 +138,21 @@ void SkinsManager::ButtonPressed() {
     // Who is curious about what is new wants to see it.
     SetOnSceneSkinButtonsState(_notifications.HasNewSkin() || !_isShowingSkinIcons);
     _notifications.DeactivateNewSkinNotification();
+    if (_isShowingSkinIcons) BringBrushIntoView();
+}
+
+/// Where all of them are beyond the edges, the button would seem to do nothing.
+void SkinsManager::BringBrushIntoView() {
+    MainCameraController& view = _roomManager->GetGameCameraController();
+    const float middle = view.GetWorldPosition().x;
+    float way = std::numeric_limits<float>::max();
+    for (const Skin* thing : FindComponentsIterator<Skin>(_roomManager->GetCurrentRoom()->GetSaveScene())) {
+        const SpriteRenderer* brush = thing->skinReceivedIcon.Get();
+        const float itsWay = brush ? brush->GetTransform().GetPosition().x - middle : 0;
+        if (brush && brush->GetGameObject().IsActiveInHierarchy() && std::abs(itsWay) < std::abs(way)) way = itsWay;
+    }
+    if (way < std::numeric_limits<float>::max() && std::abs(way) > view.GetCameraSize() / 2 - kSizeOfBrush)
+        view.TweenCamera(middle + way, MainCameraController::Events::Silent, kSecondsOfView);
 }
 
 void SkinsManager::SetOnSceneSkinButtonsState(bool active) {
@@ -183,6 +201,10 @@ void SkinsManager::ShowController(Skin& skin, float x, float y, const std::vecto
     HideController();
     if (!skinController || !data) return;
     _skinItem = &skin;
+    // Beside the edge of the view its arrows would be out of reach.
+    const MainCameraController& view = _roomManager->GetGameCameraController();
+    const float middle = view.GetWorldPosition().x, most = std::max(0.0f, view.GetCameraSize() / 2 - kHalfStrip);
+    x = std::clamp(x, middle - most, middle + most);
     _currentSkinControllerInstance = &Copy(*skinController, {x, y}, {});
     SkinController::ItemSkins looks;
     for (const Ref<SkinTag>& tag : tags)

@@ -80,6 +80,7 @@ private:
     void RoomLeft();
     void RoomLoaded(Room* room);
     void ButtonPressed();
+    void BringBrushIntoView();
     void SkinSelected(SkinTag* tag);
     bool IsRecording() const { return _saveManager && _dailyGiftManager && _dailyGiftManager->enableDailyGifts; }
 

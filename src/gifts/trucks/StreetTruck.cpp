@@ -39,6 +39,8 @@ void StreetTruck::LoadBoxes() {
 }
 
 void StreetTruck::MoveCameraToArrivalPosition() {
+    // Whoever is choosing people is left to it. The drawer also holds the view.
+    if (GetView().isMenuCharacterOpen) return CallLater(&StreetTruck::MoveCameraToArrivalPosition, kPause);
     _cameraTween =
         GetView().TweenCamera(targetXPosition - kViewBefore, MainCameraController::Events::Send, kSecondsOfView);
     // Whatever else may move the view meanwhile.

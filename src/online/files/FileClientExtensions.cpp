@@ -2,6 +2,7 @@
 
 #include "engine/core/MainThread.h"
 #include "engine/device/Files.h"
+#include "engine/graphics/PictureSize.h"
 #include "engine/graphics/gpu/Gpu.h"
 #include "framework/core/Debug.h"
 
@@ -10,6 +11,7 @@ namespace {
 
 constexpr uint64_t kMostBytesOfText = 1 << 20, kMostBytesOfPicture = 16 << 20;
 constexpr size_t kMostBytesInLog = 1000;
+constexpr int64_t kMostPixels = 2048 * 2048;
 
 bool TryToRead(const std::string& key, const std::string& path, const std::function<bool(std::string_view)>& read) {
     const std::string text = Files::ReadText(path);
@@ -22,10 +24,25 @@ bool TryToRead(const std::string& key, const std::string& path, const std::funct
     }
 }
 
+/// A small file can unpack to gigabytes: its head tells.
 std::optional<Pixels> TryToDecode(const std::string& key, const std::string& path) {
-    std::optional<Pixels> pixels = Pixels::Decode(Files::Read(path));
+    const std::vector<uint8_t> file = Files::Read(path);
+    const Vector2Int size = ReadPictureSize(file).value_or(Vector2Int());
+    if (int64_t{size.x} * size.y > kMostPixels) {
+        Debug::LogWarningCat("The picture ", key, " is too large: ", size.x, " x ", size.y);
+        return std::nullopt;
+    }
+    std::optional<Pixels> pixels = Pixels::Decode(file);
     if (!pixels) Debug::LogWarning("The file " + key + " holds no picture");
     return pixels;
+}
+
+std::shared_ptr<GetFileParameters> AskForPicture(const std::string& key) {
+    if (key.empty()) throw std::invalid_argument("Missing: key");
+    const auto parameters = std::make_shared<GetFileParameters>(key);
+    parameters->MostBytes = kMostBytesOfPicture;
+    parameters->IsUsable = [key](const std::string& path) { return TryToDecode(key, path).has_value(); };
+    return parameters;
 }
 
 }  // namespace
@@ -46,10 +63,7 @@ Task<bool> ReadJsonFile(IFileClient& client, std::string key, std::function<bool
 
 Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key, bool nonReadable,
                                            CancellationToken token) {
-    if (key.empty()) throw std::invalid_argument("Missing: key");
-    const auto parameters = std::make_shared<GetFileParameters>(key);
-    parameters->MostBytes = kMostBytesOfPicture;
-    parameters->IsUsable = [key](const std::string& path) { return TryToDecode(key, path).has_value(); };
+    const auto parameters = AskForPicture(key);
     const std::string path = co_await client.GetFileAsync(parameters, token);
     if (path.empty()) co_return nullptr;
     co_await OnWorker{};
@@ -69,6 +83,11 @@ Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key,
     Texture2D* texture = Texture2D::FromPixels(*pixels);
     if (texture && nonReadable) texture->ReleasePixels();
     co_return texture;
+}
+
+Task<bool> PreparePictureAsync(IFileClient& client, std::string key, CancellationToken token) {
+    const std::string path = co_await client.GetFileAsync(AskForPicture(key), token);
+    co_return !path.empty();
 }
 
 }  // namespace Services

@@ -25,9 +25,13 @@ Task<std::shared_ptr<T>> LoadObjectFromJsonAsync(IFileClient& client, std::strin
     co_return *record;
 }
 
-/// A picture from a client's file, which belongs to the caller, or none: also where the file holds no picture, or a
-/// larger one than this device can show. Main thread only.
+/// A picture from a client's file, which belongs to the caller, or none: also where the file holds no picture, or one
+/// of more than 2048 x 2048 pixels. The last copy that could be shown stays until there is another one. Main thread
+/// only.
 Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key, bool nonReadable,
                                            CancellationToken token = {});
+
+/// Has the file of such a picture fetched, for a later look. False where it can't be had.
+Task<bool> PreparePictureAsync(IFileClient& client, std::string key, CancellationToken token = {});
 
 }  // namespace Services

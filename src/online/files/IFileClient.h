@@ -68,7 +68,7 @@ public:
     /// Runs the step over the local copy; false where there is none.
     virtual Task<bool> ProcessFile(std::string key, PreprocessDelegate preprocess, CancellationToken token = {}) = 0;
     virtual Task<FileState> GetFileState(std::string key, CancellationToken token = {}) = 0;
-    /// All keys that begin with the text.
+    /// All keys that begin with the text. Where the server's list can't be had, those of the local copies.
     virtual Task<std::vector<std::string>> ListFilesAsync(std::string directory, CancellationToken token = {}) = 0;
     /// Deletes all local copies.
     virtual Task<> DeleteCache() = 0;

@@ -125,15 +125,15 @@ const std::string* WebFileClient::FindListedHash(const std::string& key) const {
 
 Task<std::vector<std::string>> WebFileClient::ListFilesAsync(std::string directory, CancellationToken token) {
     const auto self = shared_from_this();
-    if (_initState != InitializationState::Initialized) {
-        if (IsDeviceOffline()) {
-            const std::function<bool(const std::string&)> isBelow = [directory](const std::string& key) {
-                return key.starts_with(directory);
-            };
-            co_return co_await _cacheService->GetLocalKeys(isBelow, token);
-        }
+    if (_initState != InitializationState::Initialized && !IsDeviceOffline()) {
         co_await InitializeAsync(false, token);
         token.ThrowIfCancelled();
+    }
+    if (_initState != InitializationState::Initialized) {  // offline, or a login page in place of the server's list
+        const std::function<bool(const std::string&)> isBelow = [directory](const std::string& key) {
+            return key.starts_with(directory);
+        };
+        co_return co_await _cacheService->GetLocalKeys(isBelow, token);
     }
     std::vector<std::string> keys;
     for (const std::string& key : _existingKeys)

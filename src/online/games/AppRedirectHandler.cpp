@@ -23,6 +23,10 @@ std::string AppRedirectHandler::GetLink(const CrossPromoConfiguration& configura
                         " is missing property: " + _urlPropertyKey);
         return {};
     }
+    return FillGaps(link->Value, game, customizer);
+}
+
+std::string AppRedirectHandler::FillGaps(const std::string& link, const GameInfo& game, const Customizer& customizer) {
     const std::string own = Device::Get().GetPackage().identifier;
     SimpleVarReplacer replacer;
     replacer.AddEntry("APPLICATION_IDENTIFIER", own);
@@ -31,7 +35,7 @@ std::string AppRedirectHandler::GetLink(const CrossPromoConfiguration& configura
     replacer.AddEntry("TARGET_IDENTIFIER_URL_SAFE", WithoutPoints(game.BundleIdentifier));
     replacer.AddEntry("SENDER", customizer.FullPath());
     AddDynamicReplacements(game, replacer);
-    return replacer.Replace(link->Value);
+    return replacer.Replace(link);
 }
 
 void AppRedirectHandler::Redirect(const CrossPromoConfiguration& configuration, const GamesGroup& group,

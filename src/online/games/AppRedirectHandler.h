@@ -14,6 +14,7 @@ public:
     /// The group's link, or the configuration's. Empty, with an error in the log, where neither has one.
     std::string GetLink(const CrossPromoConfiguration& configuration, const GamesGroup& group, const GameInfo& game,
                         const Customizer& customizer) const;
+    static std::string FillGaps(const std::string& link, const GameInfo& game, const Customizer& customizer);
     void Redirect(const CrossPromoConfiguration& configuration, const GamesGroup& group, const GameInfo& game,
                   const Customizer& customizer) const;
 

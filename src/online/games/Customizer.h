@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/Marks.h"
+
 namespace Services {
 
 /// One of several pictures that a device happened to show.
@@ -15,9 +17,9 @@ struct ABCustomization {
     bool IsMainAB = false;
 };
 /// The same with the path of what showed it.
-struct FullABCustomization {
+struct RECORD FullABCustomization {
     std::string Path, Key, Value;
-    int ValueIndex = 0;
+    int32_t ValueIndex = 0;
     bool IsMainAB = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/gate/ParentalViewSystem.h"
 #include "online/games/DynamicProperties.h"
 
 namespace Services {
@@ -18,9 +19,16 @@ struct RECORD GameInfoReference : HaveDynamicProperties {
     std::string GameInfoKey;
 };
 
-struct RECORD GamesGroup : HaveDynamicProperties {
+struct RECORD GamesGroup : HaveDynamicProperties, Framework::Custom::IParentalGroup {
+    /// Each is a file of its own, and no series is that long.
+    static constexpr size_t kMostItems = 100;
+
     std::string GroupKey;
     std::vector<GameInfoReference> Items;
+
+    std::optional<bool> FindBoolean(const std::string& key) const override;
+    /// The rest of a longer list doesn't count.
+    void OnAfterDeserialize();
 };
 
 /// Which apps are shown where.

@@ -6,12 +6,17 @@
 #include "online/files/FileClientExtensions.h"
 
 namespace Services {
-namespace {
 
-/// Each is a file of its own. No series is that long.
-constexpr size_t kMostGames = 300;
+std::optional<bool> GamesGroup::FindBoolean(const std::string& key) const {
+    const auto* property = TryGetProperty<BooleanDynamicProperty>(*this, key);
+    return property ? std::optional(property->Value) : std::nullopt;
+}
 
-}  // namespace
+void GamesGroup::OnAfterDeserialize() {
+    if (Items.size() <= kMostItems) return;
+    Debug::LogWarningCat("The group ", GroupKey, " of ", Items.size(), " games is cut short");
+    Items.resize(kMostItems);
+}
 
 bool IsAppInstalled(const GameInfo& game) {
     return Device::Get().GetPlatform() == Platform::Android &&
@@ -28,6 +33,12 @@ std::optional<AbTexture> TryGetAbTexture(const GameInfo& game, std::string_view 
         property ? property->GetEntry(CrossPromoUtils::GetABIdentifier()) : std::pair(nullptr, 0);
     if (!entry) return std::nullopt;
     return AbTexture{entry->Value, index, property->Values.size() > 1};
+}
+
+void AddCustomization(Customizer& place, const GameInfo& game, const std::string& pictureKey, bool isMainAB) {
+    const std::optional<AbTexture> picture = TryGetAbTexture(game, pictureKey);
+    if (picture && picture->hasVariants)
+        place.Customizations.push_back({pictureKey, picture->assetKey, picture->index, isMainAB});
 }
 
 void AddDynamicReplacements(const HaveDynamicProperties& holder, SimpleVarReplacer& replacer) {
@@ -53,10 +64,6 @@ int CrossPromoUtils::GetABIndex(const std::vector<FullABCustomization>& customiz
 
 Task<std::vector<ResolvedGameInfo>> LoadInfosAsync(std::vector<GameInfoReference> references, IFileClient& fileClient,
                                                    CancellationToken token, bool trySync) {
-    if (references.size() > kMostGames) {
-        Debug::LogWarning("A list of " + std::to_string(references.size()) + " games is cut short");
-        references.resize(kMostGames);
-    }
     std::vector<Task<std::shared_ptr<GameInfo>>> loads;
     for (const GameInfoReference& reference : references)
         loads.push_back(LoadObjectFromJsonAsync<GameInfo>(fileClient, reference.GameInfoKey, token, trySync));

@@ -28,6 +28,9 @@ inline std::optional<AbTexture> TryGetHorizontalBanner(const GameInfo& game) {
     return TryGetAbTexture(game, "horizontal_banner_icon");
 }
 
+/// Notes in the name of a place which of several pictures it shows.
+void AddCustomization(Customizer& place, const GameInfo& game, const std::string& pictureKey, bool isMainAB = true);
+
 /// Texts with a key in braces fill the gap of that name.
 void AddDynamicReplacements(const HaveDynamicProperties& holder, SimpleVarReplacer& replacer);
 

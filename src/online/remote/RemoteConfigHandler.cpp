@@ -7,8 +7,13 @@
 namespace Services {
 
 void RemoteConfigHandler::OnStart() {
-    _instance = this;
+    _earlier = std::exchange(_instance, this);
     if (_autoFetchData) StartRoutine(FetchWhenReady());
+}
+
+/// Each time the game starts anew there is a second one for a moment.
+void RemoteConfigHandler::OnDestroy() {
+    if (_instance == this) _instance = _earlier;
 }
 
 Routine RemoteConfigHandler::FetchWhenReady() {

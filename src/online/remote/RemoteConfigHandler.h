@@ -18,13 +18,14 @@ public:
     /// That has happened at least once.
     UNSAVED bool HasValidRemoteData = false;
 
-    /// The one that started last, or none.
+    /// The one that started last and is still there, or none.
     static RemoteConfigHandler* GetInstance() { return _instance.Get(); }
     /// Counts from the next fetch on.
     void SetRemoteConfigEntries(RemoteConfigEntries* entries) { _remoteConfigEntries = entries; }
     void FetchData();
 
     void OnStart() override;
+    void OnDestroy() override;
 
 private:
     Routine FetchWhenReady();
@@ -32,6 +33,7 @@ private:
     void UpdateLocalValues();
 
     static inline Ref<RemoteConfigHandler> _instance;
+    Ref<RemoteConfigHandler> _earlier;  // gets the place back
 };
 
 }  // namespace Services

@@ -9,6 +9,7 @@
 namespace Framework::Custom {
 
 void BusVehicleTask::Execute(int32_t newGameId) {
+    _calledFromStation = false;  // the stop says so once it is on its way
     auto* menus = FindManager<MenuManager>();
     if (MenuCharacterBase* drawer = menus ? menus->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
     if (const auto* stop = World::Get().scenes.FindFirst<IStreetBusMap>())
@@ -25,9 +26,9 @@ void BusVehicleTask::Tweener_ExecuteTaskComplete() {
     PlayClip(doorOpenSound);
     SetOpen(true);
     PlayIdleSound();
-    if (!_calledFromStation || !doorClickable) return;
+    if (!doorClickable) return;
     doorClickable->onPointerTap.Remove(this, &BusVehicleTask::DoorTapped);
-    doorClickable->onPointerTap.Add(this, &BusVehicleTask::DoorTapped);
+    if (_calledFromStation) doorClickable->onPointerTap.Add(this, &BusVehicleTask::DoorTapped);
 }
 
 void BusVehicleTask::DoorTapped() {

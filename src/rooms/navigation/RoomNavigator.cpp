@@ -119,6 +119,7 @@ void RoomNavigator::GoToRoom() {
         Debug::LogWarning(GetType().name + " " + GetName() + " room to load is null.", this);
         return;
     }
+    gotToRoomName = goToRoom->GetName();  // others may have chosen it only now
     if (!savedInputs.empty() && goToRoom->menuPreset == MenuPreset::GamePlay) {
         RoomManager->OnRoomBeforeSave.RemoveOwner(this);
         RoomManager->OnRoomBeforeSave.Add(this, &RoomNavigator::RoomManager_OnBeforeSave);

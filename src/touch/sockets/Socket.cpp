@@ -95,7 +95,8 @@ void Socket::OnDraggableDrag(ZoneEventData& zoneData, DraggableEventData& dragga
 }
 
 void Socket::OnDraggableExit(ZoneEventData& zoneData, DraggableEventData& draggableData) {
-    if (!IsEnabled() || !draggables.contains(draggableData.draggable)) return;
+    // Also if the socket was switched off meanwhile: whoever came must get its picture back.
+    if (!draggables.contains(draggableData.draggable)) return;
     const auto handlers = HandlersOf(draggableData);
     if (!handlers.empty()) Leave(*handlers[0], *handlers[0], zoneData, draggableData);
 }

@@ -6,6 +6,9 @@
 #include "touch/Clickable.h"
 #include "touch/IKeepThings.h"
 
+namespace Framework::Core {
+class ManagerRunner;
+}
 namespace Framework::Core::Managers {
 class AppManager;
 class RoomManager;

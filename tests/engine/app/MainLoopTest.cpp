@@ -73,14 +73,16 @@ TEST(StartOptions, UnderstandWhatTheyCanAndRefuseTheRest) {
         return StartOptions::Read(static_cast<int>(words.size()), pointers.data());
     };
     const auto options = read({"--size", "1024x768", "--pictures=2,0.5", "--seconds", "4", "--scene", "street", "--app",
-                               "karrow.farm", "--list-index=2"});
+                               "karrow.farm", "--ads", "late", "--list-index=2"});
     ASSERT_TRUE(options);
     EXPECT_EQ(options->size, Vector2Int(1024, 768));
     EXPECT_EQ(options->pictures, (std::vector{0.5f, 2.f}));
     EXPECT_EQ(options->seconds, 4);
     EXPECT_EQ(options->scene, "street");
     EXPECT_EQ(options->app, "karrow.farm");
+    EXPECT_EQ(options->ads, "late");
     EXPECT_EQ(options->listIndex, 2);
+    EXPECT_EQ(read({"--ads", "--afresh"})->ads, "");
 
     testing::internal::CaptureStderr();
     for (const char* word : {"--size=12", "--size=0x5", "--size=9x9x9", "--pictures=1,,2", "--pictures=1,",

@@ -137,15 +137,19 @@ TEST_F(DraggableSocketHandlerTest, ShowsWhereItWouldSit) {
     DraggableSocketHandler& cup = MakeThing();
     Draggable& draggable = *cup.draggable;
     draggable.PointerDown({5, 0}, 0, 0);
-    for (int i = 0; i < 30; ++i) {
-        draggable.PointerHold({1, 0.5f}, 0, 0);
-        world.StepFrames();
+    // The second time the shelf is switched off meanwhile.
+    for (const bool staysOn : {true, false}) {
+        for (int i = 0; i < 30; ++i) {
+            draggable.PointerHold({1, 0.5f}, 0, 0);
+            world.StepFrames();
+        }
+        EXPECT_EQ(PlaceOf(cup), Vector2(1, 0.5f));
+        EXPECT_NEAR(Distance(PlaceOf(*cup.GetTransform().GetChild(0)), PlaceOf(shelf)), 0, 0.02f);
+        shelf.SetEnabled(staysOn);
+        draggable.PointerHold({5, 0}, 0, 0);
+        world.Run(0.3f);
+        EXPECT_NEAR(Distance(PlaceOf(*cup.GetTransform().GetChild(0)), PlaceOf(cup)), 0, 0.01f);
     }
-    EXPECT_EQ(PlaceOf(cup), Vector2(1, 0.5f));
-    EXPECT_NEAR(Distance(PlaceOf(*cup.GetTransform().GetChild(0)), PlaceOf(shelf)), 0, 0.02f);
-    draggable.PointerHold({5, 0}, 0, 0);
-    world.Run(0.3f);
-    EXPECT_NEAR(Distance(PlaceOf(*cup.GetTransform().GetChild(0)), PlaceOf(cup)), 0, 0.01f);
 }
 
 TEST_F(DraggableSocketHandlerTest, ShowsItOnlyWhenItIsCarriedAndWithAllThatItCarries) {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/hub/FileInterfaceConnection.h"
+#include "promotion/InstallTrackEntry.h"
+
+namespace Services {
+
+/// Tells the apps of the series which of them led somebody to which. The one that is left writes an entry among the
+/// files that it shares; the other one finds it there when it starts, and takes it away.
+class AndroidFileInterfaceInstallTracker : public std::enable_shared_from_this<AndroidFileInterfaceInstallTracker> {
+public:
+    static constexpr const char* FolderName = "CrossPromoInstallTracker";
+    /// How long all the other apps may take together.
+    static inline int CancelationTokenWaitMiliseconds = 15000;
+
+    /// Begins to connect to this app's own files.
+    AndroidFileInterfaceInstallTracker();
+
+    /// Replaces the last entry for the same app. What fails is logged.
+    Task<> AddInstallTrackEntry(InstallTrackEntry entry);
+    /// The first one that is found for this app, unless it is older than an hour; or none.
+    Task<std::optional<InstallTrackEntry>> TryGetInstallTrackEntry();
+
+private:
+    using Connection = Framework::Core::App::FileInterfaceConnection;
+    struct Search;
+    static Task<> Look(std::shared_ptr<Search> search, std::string package);
+
+    std::string _appIdentifier;
+    Task<Connection::Pointer> _connectTask;
+};
+
+}  // namespace Services
