@@ -175,10 +175,6 @@ void WalkThroughTown(benchmark::State& state) {
     state.counters["at the end MB"] = static_cast<double>(Gpu::GetTextureMemory() >> 20);
     state.counters["longest frame ms"] = longest;
 }
-BENCHMARK(WalkThroughTown)
-    ->Args({1366, 768})
-    ->Args({1920, 1080})
-    ->Iterations(1)
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK(WalkThroughTown)->Args({1366, 768})->Args({1920, 1080})->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -26,8 +26,8 @@ Object* LoadTexture(const Type&, const std::string& path) {
     const Rect r = sprite->GetRectangle();
     const RectInt area{static_cast<int>(r.x), static_cast<int>(r.y), static_cast<int>(r.width),
                        static_cast<int>(r.height)};
-    Texture2D* texture = Texture2D::Create(
-        {area.width, area.height}, [=] { return page ? page->CutOut(area) : std::vector<uint8_t>(); });
+    Texture2D* texture = Texture2D::Create({area.width, area.height},
+                                           [=] { return page ? page->CutOut(area) : std::vector<uint8_t>(); });
     if (texture) texture->SetName(std::string(ContentFiles::BareName(path)));
     return texture;
 }

@@ -34,9 +34,9 @@ const std::vector<Canvas*>& UserInterface::GetCanvases() {
     _sorted.clear();
     for (Canvas* canvas : _canvases) {
         if (!canvas->IsRoot()) continue;
-        const auto place = std::upper_bound(_sorted.begin(), _sorted.end(), canvas, [&](const Canvas* a, const Canvas* b) {
-            return getRank(*a) < getRank(*b);
-        });
+        const auto place =
+            std::upper_bound(_sorted.begin(), _sorted.end(), canvas,
+                             [&](const Canvas* a, const Canvas* b) { return getRank(*a) < getRank(*b); });
         _sorted.insert(place, canvas);
     }
     return _sorted;

@@ -105,10 +105,8 @@ TEST(BakedContent, APageHoldsWhatIsSeenTogether) {
     small.Write("pictures/seen.json", R"({"Hall": ["sofa"], "Den": ["bed"], "several": ["ball"]})");
     ASSERT_TRUE(small.Bake()) << small.Messages();
     const auto content = small.Open();
-    for (const auto& [picture, page] : {std::pair{"sofa", "home Hall"},
-                                        {"bed", "home Den"},
-                                        {"ball", "home"},
-                                        {"sofa-open", "home at times"}})
+    for (const auto& [picture, page] :
+         {std::pair{"sofa", "home Hall"}, {"bed", "home Den"}, {"ball", "home"}, {"sofa-open", "home at times"}})
         EXPECT_EQ(content->Pages()[content->FindPicture(picture)->page].name, page) << picture;
 }
 

@@ -1,5 +1,6 @@
 #include "gadgets/toys/RemoteControlledToy.h"
 
+#include "framework/sound/SoundManager.h"
 #include "gadgets/toys/RemoteControl.h"
 #include "rooms/TestTown.h"
 #include "touch/Draggable.h"
@@ -25,6 +26,7 @@ protected:
     static TestTown::Options Options() {
         TestTown::Options options;
         options.furnish = &Furnish;
+        options.makeManager = []() -> ManagerBase& { return DataAsset::Make<SoundManager>(); };
         return options;
     }
     void SetUp() override {
@@ -70,7 +72,10 @@ TEST_F(RemoteControlledToyTest, TheClickOfAHiddenRemoteControlEndsWithIt) {
     Remote().clickSound = &AudioClip::Create("click", 1, 44100, samples);
     Remote().GetGameObject().SetActive(false);
     Remote().Initialize(Racer());
-    const auto isThere = [&] { return town.world.scenes.FindObject("sound_click", Include::Inactive) != nullptr; };
+    const auto isThere = [&] {
+        return std::ranges::any_of(town.world.scenes.FindAll<AudioController>(Include::Inactive),
+                                   [](const auto* sound) { return sound->GetName() == "sound_click"; });
+    };
     ASSERT_TRUE(isThere());
     Object::DestroyNow(&Racer().GetGameObject());
     EXPECT_FALSE(isThere());
