@@ -24,8 +24,10 @@ void RemoteControl::Initialize(RemoteControlledToy& toy) {
         input->pointerDown.Add(this, &RemoteControl::InputManager_PointerDown);
     if (auto* menus = FindManager<MenuManager>(); menus && menus->GetMenuCharacter())
         menus->GetMenuCharacter()->OnOpened.Add(this, &RemoteControl::MenuCharacter_OnOpened);
-    if (auto* sounds = FindManager<SoundManager>(); sounds && clickSound)
+    if (auto* sounds = FindManager<SoundManager>(); sounds && clickSound) {
         _click = sounds->Allocate(clickSound.Get(), true, true, &GetTransform());
+        _click->SetParent(&GetTransform());  // hidden or not: it ends with the remote control
+    }
     GetGameObject().SetActive(false);
 }
 
