@@ -72,7 +72,8 @@ endfunction()
 
 # bundle_sources(RESULT TARGET FOLDER FILE...): writes a source file for each bundle and lists them. They name their
 # files without the project's own place, so that copies of the project share what one has compiled. Names that two
-# files of a folder have for themselves stop the build, whether these two share a bundle today or not.
+# files of a folder have for themselves stop the build, whether these two share a bundle today or not; so do conditions
+# that the compiler gets wrong.
 function(bundle_sources result target folder)
     bundle(names files ${folder} ${ARGN})
     set(sources)
@@ -88,8 +89,9 @@ function(bundle_sources result target folder)
     set(checked ${CMAKE_BINARY_DIR}/bundles/${target}/names.checked)
     add_custom_command(
         OUTPUT ${checked}
+        COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/conditions.py ${ARGN}
         COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/doubles.py ${checked} ${ARGN}
-        DEPENDS ${ARGN} ${CMAKE_SOURCE_DIR}/tools/doubles.py
+        DEPENDS ${ARGN} ${CMAKE_SOURCE_DIR}/tools/conditions.py ${CMAKE_SOURCE_DIR}/tools/doubles.py
         COMMENT "Comparing the names in ${folder}"
         VERBATIM)
     set(${result} ${sources} ${checked} PARENT_SCOPE)

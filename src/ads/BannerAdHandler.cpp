@@ -2,6 +2,7 @@
 
 #include "app/ads/FreemiumAds.h"
 #include "framework/managers/ManagerRunner.h"
+#include "menus/MenuManager.h"
 #include "phone/PhoneSystemManager.h"
 #include "phone/PhoneUI.h"
 #include "rooms/RoomManager.h"
@@ -14,6 +15,7 @@ void BannerAdHandler::OnStart() {
         runner->OnFocus.Add(this, &BannerAdHandler::Refresh);
         runner->FillManager(_roomManager);
         if (auto* phones = runner->GetManager<PhoneSystemManager>()) _phone = phones->GetPhoneUI();
+        if (auto* menus = runner->GetManager<MenuManager>()) _drawer = menus->GetMenuCharacter();
     }
     if (_roomManager) {
         _loadingScreenVisible = _roomManager->IsLoadingRoom();
@@ -23,6 +25,10 @@ void BannerAdHandler::OnStart() {
     if (_phone) {
         _phone->OnShown.Add(this, &BannerAdHandler::Refresh);
         _phone->OnHid.Add(this, &BannerAdHandler::Refresh);
+    }
+    if (_drawer) {
+        _drawer->OnOpened.Add(this, &BannerAdHandler::Refresh);
+        _drawer->OnClosed.Add(this, &BannerAdHandler::DrawerClosed);
     }
     Refresh();
     FreemiumAds::AdSystemRefreshState.Add(this, &BannerAdHandler::Recheck);
@@ -51,6 +57,9 @@ void BannerAdHandler::LoadingScreenHidden() {
     Refresh();
 }
 
+/// It may open again at once, on another page.
+void BannerAdHandler::DrawerClosed() { CallLater(&BannerAdHandler::Refresh, 0); }
+
 void BannerAdHandler::Refresh() {
     if (!ShouldHide())
         _hold.reset();
@@ -60,6 +69,8 @@ void BannerAdHandler::Refresh() {
 
 bool BannerAdHandler::ShouldHide() const {
     if (_loadingScreenVisible || (_phone && _phone->IsVisible())) return true;
+    // Between both, the menus would hang over the people in it.
+    if (_drawer && _drawer->isOpen) return true;
     const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     return room && std::ranges::any_of(_ignoreRooms, [room](const Ref<Room>& ignored) { return ignored == room; });
 }

@@ -6,6 +6,7 @@
 
 namespace Framework::Custom {
 
+class MenuCharacterBase;
 class PhoneUI;
 
 /// Keeps a banner over the rooms, except while something is on the screen that wants to be seen alone.
@@ -26,12 +27,14 @@ public:
 private:
     void LoadingScreenShown();
     void LoadingScreenHidden();
+    void DrawerClosed();
     /// Hides the banner, or no longer does, for what this component knows of itself.
     void Refresh();
     bool ShouldHide() const;
 
     Ref<RoomManager> _roomManager;
     Ref<PhoneUI> _phone;
+    Ref<MenuCharacterBase> _drawer;
     std::optional<Services::RefCounter::Handle> _hold;
     bool _loadingScreenVisible = false;
 };

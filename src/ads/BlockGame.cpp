@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/reflection/Json.h"
 #include "framework/core/Debug.h"
+#include "framework/input/InputManager.h"
 
 namespace Framework::Custom {
 namespace {
@@ -79,7 +80,9 @@ bool BlockGame::Decide(const AgeAnswer& answer) {
         LogWhatIsKnown(*data);
         return DecideByStatus(data->userStatus);
     } catch (const std::exception& error) {
-        WarnOfAge(std::string(answer.isError ? "error" : "success") + " parse exception -> allow. " + error.what());
+        // The error quotes the answer, and with it maybe the child's identifier.
+        WarnOfAge(std::string(answer.isError ? "error" : "success") + " parse exception -> allow. " +
+                  (Debug::isDebugBuild() ? error.what() : ""));
         return true;
     }
 }
@@ -115,6 +118,8 @@ void BlockGame::Block() {
     if (_screen || !_blockGamePrefab) return;
     _screen = &Copy(*_blockGamePrefab);
     World::Get().scenes.Keep(*_screen);
+    // The answer may take seconds, and the child play meanwhile: what it holds must not stay in its hand.
+    if (auto* input = FindManager<InputManager>()) input->DropAllInputs();
 }
 
 }  // namespace Framework::Custom

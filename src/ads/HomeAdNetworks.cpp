@@ -9,7 +9,6 @@
 #include "engine/core/WorkerPool.h"
 #include "engine/ui/Canvas.h"
 #include "framework/core/Debug.h"
-#include "framework/input/InputManager.h"
 
 namespace Framework::Custom {
 namespace {
@@ -135,8 +134,6 @@ void HomeAdNetworks::ShowPicture(Showing showing) {
     if (isSilent) return;
     GameObject* picture = MakeAdvertisement("advertisement");
     if (!picture) return Answer(showing.failed);
-    // What a child holds must not hang on its finger below.
-    if (auto* input = FindManager<InputManager>()) input->DropAllInputs();
     Answer(showing.opened);
     auto& advertisement = *picture->GetComponent<Advertisement>();
     advertisement.OnClosed.Add(&advertisement, [this, showing] {

@@ -11,15 +11,16 @@ void BlackBorderTriggerZone::OnStart() {
 }
 
 void BlackBorderTriggerZone::Enter(ZoneEventData&, DraggableEventData& draggableData) {
-    draggable = draggableData.draggable;
-    if (draggable) draggable->onPointerHold.Add(this, &BlackBorderTriggerZone::Hold);
+    if (draggableData.draggable) draggableData.draggable->onPointerHold.Add(this, &BlackBorderTriggerZone::Hold);
 }
 
 void BlackBorderTriggerZone::Exit(ZoneEventData&, DraggableEventData& draggableData) {
     if (draggableData.draggable) draggableData.draggable->onPointerHold.Remove(this, &BlackBorderTriggerZone::Hold);
 }
 
-void BlackBorderTriggerZone::Hold(HoldInputData) {
+/// Each finger may hold something else at the band.
+void BlackBorderTriggerZone::Hold(HoldInputData data) {
+    auto* draggable = dynamic_cast<Draggable*>(data.target);
     const Collider2D* collider = draggable ? draggable->GetCollider() : nullptr;
     if (!collider || !minLimit || !maxLimit) return;
     const Vector3 low = minLimit->GetTransform().GetPosition(), high = maxLimit->GetTransform().GetPosition();

@@ -3,10 +3,6 @@
 #include "touch/InputData.h"
 #include "touch/Zone.h"
 
-namespace Framework::Core {
-class Draggable;
-}
-
 namespace Framework::Custom {
 
 /// Keeps what is carried over its zone between two markers, so that nothing gets below the band.
@@ -14,8 +10,6 @@ class BlackBorderTriggerZone : public Behaviour {
 public:
     Ref<Zone> zone;
     Ref<GameObject> minLimit, maxLimit;
-    /// What came in last.
-    Ref<Draggable> draggable;
 
     void OnStart() override;
 

@@ -13,7 +13,9 @@ void MenuPrivacyPolicy::OnStart() {
 Task<> MenuPrivacyPolicy::AskGrownUp(std::string address) {
     const CrossPromoHolder* holder = CrossPromoHolder::GetInstance();
     const auto gate = holder ? holder->GetParentalViewSystem() : nullptr;
-    if (gate && !gate->IsVisible() && co_await gate->Show()) Device::Get().OpenLink(address);
+    if (!gate || gate->IsVisible()) co_return;
+    const bool isAllowed = co_await gate->Show();
+    if (isAllowed) Device::Get().OpenLink(address);
 }
 
 }  // namespace Framework::Custom

@@ -128,8 +128,7 @@ void CornerBanner::HandleClicked(const ResolvedGameInfo& game) { Visit(this, gam
 
 Task<> CornerBanner::Visit(Ref<CornerBanner> self, ResolvedGameInfo game) {
     if (self->Events) {
-        const Task<bool> visit = self->VisitGame(self->GetGroup(), game, self->GetCusomizer(*game.Info));
-        const bool isAllowed = co_await visit;
+        const bool isAllowed = co_await self->VisitGame(self->GetGroup(), game, self->GetCusomizer(*game.Info));
         if (!isAllowed) co_return;
     } else {
         Debug::LogError("No events!", self.Get());

@@ -36,16 +36,19 @@ Task<PicturePointer> CrossPromoServices::LoadPicture(std::string key, Cancellati
 
 Task<PicturePointer> CrossPromoServices::LoadPicture(IFileClient* client, RetryTimes retryTimes, std::string key,
                                                      CancellationToken token) {
-    if (!client || World::Get().clock.real < (*retryTimes)[key]) co_return nullptr;
+    if (!client) co_return nullptr;
+    const auto request = std::make_shared<GetFileParameters>(key);
+    request->OnlyLocal = World::Get().clock.real < (*retryTimes)[key];
     PicturePointer picture;
     try {
-        picture = OwnPicture(co_await CreateTextureFromKeyAsync(*client, key, true, token));
+        picture = OwnPicture(co_await CreateTextureAsync(*client, request, true, token));
     } catch (const TaskCancelled&) {
         throw;
     } catch (const std::exception& error) {
         Debug::LogWarningCat("The picture ", key, " can't be had: ", error.what());
     }
-    if (!picture) (*retryTimes)[key] = World::Get().clock.real + kSecondsUntilRetry;
+    if (!request->OnlyLocal && !(picture && request->IsCurrent))
+        (*retryTimes)[key] = World::Get().clock.real + kSecondsUntilRetry;
     co_return picture;
 }
 
@@ -56,15 +59,16 @@ Task<> CrossPromoServices::PreparePicture(std::string key, CancellationToken tok
 Task<> CrossPromoServices::PreparePicture(IFileClient* client, RetryTimes retryTimes, std::string key,
                                           CancellationToken token) {
     if (!client || World::Get().clock.real < (*retryTimes)[key]) co_return;
+    const auto request = std::make_shared<GetFileParameters>(key);
     bool isThere = false;
     try {
-        isThere = co_await PreparePictureAsync(*client, key, token);
+        isThere = co_await PreparePictureAsync(*client, request, token);
     } catch (const TaskCancelled&) {
         throw;
     } catch (const std::exception& error) {
         Debug::LogWarningCat("The picture ", key, " can't be had: ", error.what());
     }
-    if (!isThere) (*retryTimes)[key] = World::Get().clock.real + kSecondsUntilRetry;
+    if (!isThere || !request->IsCurrent) (*retryTimes)[key] = World::Get().clock.real + kSecondsUntilRetry;
 }
 
 // Visits -------------------------------------------------------------------------------------------------------------
@@ -77,9 +81,9 @@ Task<bool> CrossPromoServices::VisitGame(CrossPromoServices services, GroupPoint
                                          Customizer customizer) {
     if (!group || !services.ParentalViewSystem) co_return false;
     try {
-        if (!co_await services.ParentalViewSystem->ShowParentalByGroup(*group)) co_return false;
-        if (services.Events) services.Events->ListenGameClick(group, game, customizer);
-        co_return true;
+        const bool isAllowed = co_await services.ParentalViewSystem->ShowParentalByGroup(*group);
+        if (isAllowed && services.Events) services.Events->ListenGameClick(group, game, customizer);
+        co_return isAllowed;
     } catch (const std::exception& error) {
         Debug::LogException(error);
         co_return false;

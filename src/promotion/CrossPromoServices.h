@@ -35,8 +35,9 @@ struct CrossPromoServices {
     /// None once it is gone: never keep it over a wait.
     IFileClient* GetFileClient() const;
 
-    /// None where it can't be had: that leaves a line in the log, and it is asked for again after a minute at the
-    /// earliest, however often a view wants it. Cancelled with the token.
+    /// None where it can't be had: that leaves a line in the log. The last good one serves while a newer one can't be
+    /// had. The server is asked again after a minute at the earliest, however often a view wants the picture. Cancelled
+    /// with the token.
     Task<PicturePointer> LoadPicture(std::string key, CancellationToken token) const;
     /// Has its file fetched, for a later look.
     Task<> PreparePicture(std::string key, CancellationToken token) const;
@@ -45,7 +46,7 @@ struct CrossPromoServices {
     Task<bool> VisitGame(GroupPointer group, ResolvedGameInfo game, Customizer customizer) const;
 
 private:
-    /// When a picture that couldn't be had may be asked for again. Copies share it.
+    /// When the server may be asked again for a picture that it couldn't send. Copies share it.
     using RetryTimes = std::shared_ptr<std::map<std::string, double>>;
     static Task<PicturePointer> LoadPicture(IFileClient* client, RetryTimes retryTimes, std::string key,
                                             CancellationToken token);

@@ -39,9 +39,13 @@ Task<ScriptableCrossPromoEvents::Names> ScriptableCrossPromoEvents::LoadNames(IF
                                                                               CancellationToken token) {
     try {
         co_return co_await LoadObjectFromJsonAsync<BundleIdentifierShortner>(*client, key, token);
+    } catch (const TaskCancelled&) {
+        throw;
     } catch (const InternetNotReachableException&) {  // the log has a line from those who asked for the configuration
-        co_return nullptr;
+    } catch (const std::exception& error) {
+        Debug::LogWarningCat("The short names of other towns can't be had: ", error.what());
     }
+    co_return nullptr;
 }
 
 Task<> ScriptableCrossPromoEvents::Initialize(Ref<ScriptableCrossPromoEvents> self) {
@@ -52,7 +56,8 @@ Task<> ScriptableCrossPromoEvents::Initialize(Ref<ScriptableCrossPromoEvents> se
 }
 
 Task<> ScriptableCrossPromoEvents::CheckInstall(Ref<ScriptableCrossPromoEvents> self, Tracker installTracker) {
-    if (!co_await self->WaitAnalyticsReady()) co_return;
+    const bool isReady = co_await self->WaitAnalyticsReady();
+    if (!isReady) co_return;
     const std::optional<InstallTrackEntry> entry = co_await installTracker->TryGetInstallTrackEntry();
     if (!entry) {
         Debug::LogInfo("Null track entry ");

@@ -146,6 +146,7 @@ void RoomManager::HandleReloadGame() {
     OnSimpleUnfocusFocus.Clear();
     OnLoadingScreenShow.Clear();
     OnLoadingScreenHide.Clear();
+    StopLoading();  // or the room would open beside the new game, where nobody manages it
     HideLoadingScreen();
 }
 

@@ -34,9 +34,10 @@ void AutoNavigateModule::Start() {
     _simulatedPointerInput = false;
     _shouldRun = true;
     _roomManager = FindManager<RoomManager>();
-    if (!_roomManager || !_roomManager->GetCurrentRoom()) return;
+    if (!_roomManager) return;
     _roomLoaded = _roomManager->OnRoomLoaded.Add([this](Room* room) { RoomLoaded(room); });
-    NavigateToNextRoom();
+    // The town may still be opening.
+    if (_roomManager->GetCurrentRoom() && !_roomManager->IsLoadingRoom()) NavigateToNextRoom();
 }
 
 void AutoNavigateModule::Stop() {
@@ -46,6 +47,7 @@ void AutoNavigateModule::Stop() {
 }
 
 void AutoNavigateModule::Reset() {
+    StopRoutine(_wait);
     _roomLoaded.End();
     _loadedRoomNames.clear();
     _reachableRooms.clear();
@@ -58,6 +60,20 @@ void AutoNavigateModule::RoomLoaded(Room* room) {
     autoTestUI->Print("Loaded ", room ? room->ToText() : "", " current: ", _loadedRoomNames.size(),
                       " total: ", _roomManager->Rooms.size());
     if (!_shouldRun) return autoTestUI->Print("AutoNavigateModule test stoppped!");
+    StopRoutine(_wait);
+    _simulatedPointerInput = false;
+    GoOn();
+}
+
+void AutoNavigateModule::AwaitRoom() {
+    StopRoutine(_wait);
+    _wait = StartRoutine(WaitForRoom());
+}
+
+Routine AutoNavigateModule::WaitForRoom() {
+    co_await Seconds{kSecondsToLoad};
+    autoTestUI->Print("No room has opened. Trying again");
+    if (_isLastNameNew) _loadedRoomNames.pop_back();
     _simulatedPointerInput = false;
     GoOn();
 }
@@ -72,10 +88,14 @@ void AutoNavigateModule::GoOn() {
 }
 
 void AutoNavigateModule::NavigateToNextRoom() {
+    _isLastNameNew = false;
     if (_roomManager->IsInMainMenu()) {
         // Its door stands among the menus, which are there in every room.
         auto* door = World::Get().scenes.FindFirst<MainMenuNavigator>(Include::Inactive);
-        if (auto* clickable = door ? door->GetComponent<Clickable>() : nullptr) return clickable->PointerDown({}, 0, 0);
+        if (auto* clickable = door ? door->GetComponent<Clickable>() : nullptr) {
+            AwaitRoom();
+            return clickable->PointerDown({}, 0, 0);
+        }
     } else if (autoTestUI->navigationType == AutoTestUI::NavigationType::RoomNavigators) {
         return NavigateThroughDoor();
     }
@@ -100,7 +120,9 @@ bool AutoNavigateModule::NavigateByList() {
     for (const Ref<Room>& room : _roomManager->Rooms) {
         if (WasSeen(room->GetName())) continue;
         AddName(room->GetName());
-        if (_roomManager->SaveUnloadAndGoToRoom(room.Get(), -1)) return true;
+        if (!_roomManager->SaveUnloadAndGoToRoom(room.Get(), -1)) continue;
+        AwaitRoom();
+        return true;
     }
     return false;
 }
@@ -117,6 +139,7 @@ void AutoNavigateModule::LoadRoomOf(RoomNavigator& door) {
     door.GetGameObject().SetActive(true);
     door.LoadRoom();
     AddName(name);
+    AwaitRoom();
     _simulatedPointerInput = true;
     autoTestUI->Print("Navigating to  " + name);
 }
@@ -159,7 +182,8 @@ bool AutoNavigateModule::WasSeen(const std::string& room) const {
 }
 
 void AutoNavigateModule::AddName(const std::string& room) {
-    if (WasSeen(room)) {
+    _isLastNameNew = !WasSeen(room);
+    if (!_isLastNameNew) {
         ++_loadsWithoutNewRoom;
         return;
     }

@@ -25,6 +25,8 @@ public:
 private:
     /// So many rooms in a row that were seen before: chance alone doesn't lead to the rest.
     static constexpr int kPatience = 200;
+    /// So long may a room take to open.
+    static constexpr float kSecondsToLoad = 20;
 
     void RoomLoaded(Room* room);
     void GoOn();
@@ -35,6 +37,9 @@ private:
     /// The same, for want of a door.
     bool NavigateToMissingRoom();
     void LoadRoomOf(RoomNavigator& door);
+    /// Whoever puts the app aside before a door is open stays in the room. Then it goes on from there.
+    void AwaitRoom();
+    Routine WaitForRoom();
 
     std::vector<RoomNavigator*> FindDoors() const;
     /// Whether the town knows where it leads to, and that is elsewhere.
@@ -48,11 +53,13 @@ private:
     Ref<RoomManager> _roomManager;
     std::vector<std::string> _loadedRoomNames;  // in the order of the first visits
     std::set<std::string> _reachableRooms;      // behind the doors found so far
+    bool _isLastNameNew = false;                // that room was not seen yet, it is only on its way
     int _loadsWithoutNewRoom = 0;
     bool _simulatedPointerInput = false;  // a door is about to open
     bool _shouldRun = true;
     bool _firstRun = true;
     Subscription _roomLoaded;
+    RoutineHandle _wait;
 };
 
 }  // namespace Framework::Core::AutoTest

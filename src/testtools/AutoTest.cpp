@@ -8,6 +8,7 @@ AutoTest::AutoTest(AutoTestUI& panel)
     : _panel(&panel), _navigation(panel), _characters(panel), _reset(panel), _dailyGift(panel) {
     InitializeModules();
     _subscriptions.push_back(_consolesHandler->OnErrorLogged.Add([this] { ErrorLogged(); }));
+    _subscriptions.push_back(ManagerRunner::OnManagersReady.Add([this] { ManagersReady(); }));
 }
 
 void AutoTest::InitializeModules() {
@@ -23,10 +24,20 @@ void AutoTest::StartTestSuite() {
     ResetModules();
     // First of all, or an error in the first step goes unheard.
     _consolesHandler->StartMonitoring();
+    _isRunning = true;
     autoTestModules.front()->Start();
 }
 
+/// The tests know managers that are gone, and their waits went with them.
+void AutoTest::ManagersReady() {
+    if (!_isRunning) return;
+    _panel->Print("The game has started anew, and so do the tests");
+    _firstRoom = FindManager<RoomManager>()->OnRoomLoaded.Add([this](Room*) { StartTestSuite(); });
+}
+
 void AutoTest::StopTestSuite() {
+    _isRunning = false;
+    _firstRoom.End();
     for (AutoTestModule* module : autoTestModules) module->Stop();
     _consolesHandler->StopMonitoring();
 }
@@ -51,6 +62,7 @@ void AutoTest::ResetEnded() {
 }
 
 void AutoTest::DailyGiftEnded() {
+    _isRunning = false;
     _panel->Print(">>>>> Daily gift auto test complete! <<<<<");
     _panel->Print(">>>>> All tests completed! Unique rooms loaded:", _navigation.UniqueRoomsLoaded,
                   " Characters loaded:", _characters.TotalCharactersLoaded,

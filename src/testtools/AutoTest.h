@@ -10,7 +10,8 @@
 
 namespace Framework::Core::AutoTest {
 
-/// Runs the tests one after another, and stops them at the first error in the log.
+/// Runs the tests one after another, and stops them at the first error in the log. When the game starts anew meanwhile,
+/// so do they.
 class AutoTest {
 public:
     explicit AutoTest(AutoTestUI& panel);
@@ -26,6 +27,7 @@ private:
     void ResetEnded();
     void DailyGiftEnded();
     void ErrorLogged();
+    void ManagersReady();
 
     AutoTestUI* _panel;
     std::shared_ptr<ConsolesHandler> _consolesHandler = std::make_shared<ConsolesHandler>();
@@ -34,6 +36,8 @@ private:
     ResetAutoTestModule _reset;
     DailyGiftAutoTestModule _dailyGift;
     std::vector<AutoTestModule*> autoTestModules;
+    bool _isRunning = false;
+    Subscription _firstRoom;  // of a game that has started anew
     std::vector<Subscription> _subscriptions;
 };
 

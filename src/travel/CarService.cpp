@@ -190,6 +190,7 @@ void CarService::PutCarOnLift() {
 }
 
 void CarService::MoveCar(float height) {
+    _lift.Kill();
     if (_garageVehicleGameObject)
         _lift = TweenLocalY(_garageVehicleGameObject->GetTransform(), height, kLiftSeconds).SetEase(Ease::Linear);
 }

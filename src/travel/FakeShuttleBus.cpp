@@ -120,6 +120,8 @@ void FakeShuttleBus::TryToLeave() {
     const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     if (!isEmpty || !readyToLeave || alreadyComing || !room) return;
     isEmpty = readyToLeave = false;
+    // Children also put things into the open boot.
+    EmptyTrunk();
     const float end = leaveRoomToTheLeft ? room->LeftLimit - kBesideRoom : room->RightLimit + kBesideRoom;
     SetDoors(false);
     if (GetTransform().GetPosition().x == end) return;  // since the last visit

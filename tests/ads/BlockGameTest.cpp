@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "TestDisplay.h"
 #include "TestFolder.h"
-#include "TestWorld.h"
+#include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/input/Input.h"
+#include "framework/input/InputManager.h"
 
+using namespace Framework::Core;
 using namespace Framework::Custom;
 
 class BlockGameTest : public testing::Test {
@@ -69,5 +73,35 @@ TEST_F(BlockGameTest, NobodySeesTheAgeOfAChild) {
     EXPECT_TRUE(world.TakeLog("raw json"));
     device.package.isDevelopmentBuild = false;
     BlockGame::Decide(answer);
+    BlockGame::Decide({false, R"({"userStatus":"SUPERVISED","installId":"mia)"});
     EXPECT_FALSE(world.TakeLog("mia"));
+    EXPECT_TRUE(world.TakeLog("parse exception -> allow"));
+}
+
+TEST(ClosedTownTest, NoFingerReachesTheTownAlsoAfterTheGameHasStartedAnew) {
+    TestDisplay();
+    const TestFolder folder;
+    DesktopDevice device{folder.path};
+    device.ageAnswer.text = R"({"userStatus":"SUPERVISED_APPROVAL_PENDING"})";
+    device.ageAnswerSeconds = 5;
+    TestWorld world;
+    OpenTown(world, "Kitchen");
+    world.Run(1);
+    const auto countHeld = [&] {
+        const Vector2 cup = world.scenes.FindObject("cup-sun")->GetTransform().GetPosition();
+        Input::Get().PutFingerDown(0, Camera::GetMain()->WorldToScreenPoint(cup + Vector2(0, 0.25f)));
+        world.StepFrames();
+        return FindManager<InputManager>()->GetInputs().size();
+    };
+    ASSERT_EQ(countHeld(), 1u);
+    world.Run(6);
+    EXPECT_TRUE(FindManager<InputManager>()->GetInputs().empty()) << "what it held is let go";
+
+    device.ageAnswer.text = R"({"userStatus":"VERIFIED"})";
+    ManagerRunner::FindManagerRunner()->ReloadGame();
+    Input::Get().LiftFinger(0, {});
+    world.Run(1);
+    WaitForRoom(world);
+    world.Run(7);
+    EXPECT_EQ(countHeld(), 0u);
 }

@@ -300,6 +300,7 @@ TEST_F(NetworksTest, AnAdvertisementHearsOnlyOfItsOwnPlace) {
     for (const bool toTheEnd : {true, false}) {
         tell(7, IKidSafeSdk::Loaded);
         const Task<bool> task = video.ShowAsync();
+        EXPECT_FALSE(video.CanBeDisplayed()) << "a second time";
         tell(7, IKidSafeSdk::Shown);
         if (toTheEnd) tell(7, IKidSafeSdk::Ended);
         tell(7, IKidSafeSdk::Closed);

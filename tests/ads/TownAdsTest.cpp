@@ -9,6 +9,7 @@
 #include "app/ads/FreemiumAds.h"
 #include "app/gate/ParentalGate.h"
 #include "content/OpenTown.h"
+#include "engine/audio/AudioListener.h"
 #include "engine/device/DesktopDevice.h"
 #include "gifts/DailyGiftManager.h"
 #include "menus/MenuManager.h"
@@ -99,6 +100,25 @@ TEST_F(TownAdsTest, TheBannerMakesWayForWhatWantsToBeSeenAlone) {
     EXPECT_FALSE(FreemiumAds::IsBannerVisible());
 }
 
+TEST_F(TownAdsTest, NothingHangsOverThePeopleInTheDrawer) {
+    auto* drawer = FindManager<MenuManager>()->GetMenuCharacter();
+    const auto open = [&](int page) {
+        drawer->Show(page, false);
+        world.Run(2);
+        EXPECT_TRUE(drawer->isOpen);
+        EXPECT_FALSE(FreemiumAds::IsBannerVisible());
+    };
+    open(0);
+    std::string heard;
+    const Subscription subscription =
+        FreemiumAds::BannerVisibilityChanged.Add([&](bool visible) { heard += visible ? "seen " : "hidden "; });
+    open(1);
+    EXPECT_EQ(heard, "") << "the menus stay where they are while the pages are turned";
+    drawer->Show(1, false);
+    world.Run(2);
+    EXPECT_TRUE(FreemiumAds::IsBannerVisible());
+}
+
 TEST_F(TownAdsTest, APictureLiesBehindEveryFifthDoor) {
     auto* gifts = FindManager<DailyGiftManager>();
     GoTo("Bedroom", false);  // another app has called: that is no door
@@ -113,6 +133,23 @@ TEST_F(TownAdsTest, APictureLiesBehindEveryFifthDoor) {
     EXPECT_TRUE(ClosePicture());
     EXPECT_FALSE(FindPicture());
     EXPECT_TRUE(gifts->enableDailyGifts);
+}
+
+TEST_F(TownAdsTest, APictureGoesAwayByOneTouchAlsoAfterTheGameHasStartedAnew) {
+    for (int round = 0; round < 2; ++round) {
+        GoThroughDoors(5);
+        ASSERT_TRUE(FindPicture()) << round;
+        ManagerRunner::FindManagerRunner()->ReloadGame();
+        world.StepFrames(3);
+        WaitForRoom(world);
+        world.Run(1);
+        rooms = FindManager<RoomManager>();
+        EXPECT_EQ(AudioListener::GetVolume(), 0);
+        EXPECT_TRUE(ClosePicture());
+        EXPECT_FALSE(FindPicture());
+        EXPECT_EQ(AudioListener::GetVolume(), 1);
+        EXPECT_TRUE(FreemiumAds::IsBannerVisible());
+    }
 }
 
 TEST_F(TownAdsTest, AGiftOnItsWayIsNotInterrupted) {

@@ -73,6 +73,22 @@ TEST_F(GameTest, AFingerOnTheWallPansTheRoomAndItRunsOut) {
     }
 }
 
+TEST(Town, ARoomOnItsWayDoesNotOpenBesideANewGame) {
+    TestFolder folder;
+    DesktopDevice device{folder.path};
+    TestWorld world;
+    OpenTown(world, "Kitchen");
+    for (int frames = 0; frames < 12; ++frames) {
+        FindManager<RoomManager>()->SaveUnloadAndGoToRoom("Bedroom", -1);
+        world.StepFrames(frames);
+        ManagerRunner::FindManagerRunner()->ReloadGame();
+        world.Run(1);
+        WaitForRoom(world);
+        EXPECT_EQ(FindManager<RoomManager>()->GetCurrentRoomName(), "Kitchen");
+        EXPECT_FALSE(world.scenes.FindObject("bookcase")) << "after " << frames;
+    }
+}
+
 TEST(Fan, StandsStillAfterTheTabletHasDiedUnderTheFinger) {
     TestFolder folder;
     for (int game = 0; game < 2; ++game) {

@@ -32,6 +32,9 @@ void RandomPlayer::Open() {
 }
 
 bool RandomPlayer::Play() {
+    // There the garage's cars are made.
+    GetRooms().SaveUnloadAndGoToRoom("MainMenu", -1);
+    WaitForRoom();
     if (!CountThings()) return false;
     const int rounds = _chance.Integer(2, 6);
     for (int round = 0; round < rounds; ++round) {

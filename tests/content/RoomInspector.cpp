@@ -12,6 +12,7 @@
 #include "gadgets/common/ObjectDrag.h"
 #include "gadgets/common/RoomVerticalSlider.h"
 #include "gadgets/water/Karrow15ObjectFloatingOnCollider.h"
+#include "phone/vehicles/ShareableVehicleTask.h"
 #include "rooms/RoomManager.h"
 #include "rules/actions/ActionGameObjectSwap.h"
 #include "rules/animators/ActionGameObjectAnimator.h"
@@ -49,11 +50,13 @@ bool IsOn(const PlacementCollider& surface, const Bounds& foot, float slack) {
     });
 }
 
-/// Whether a touch takes it out of the way: a flap, a door, the end of a hose.
+/// Whether a touch takes it out of the way: a flap, a door, the end of a hose, a car.
 bool CanBeOpened(const IBlocker* cover) {
     using Swap = Framework::Actions::ActionGameObjectSwap;
     const auto* component = dynamic_cast<const Component*>(cover);
     if (component && component->GetComponent<Framework::Custom::ObjectDrag>()) return true;
+    // A vehicle that waits is sent away.
+    if (component && component->GetComponentInParent<Framework::Custom::ShareableVehicleTask>()) return true;
     const Transform* furniture = component ? component->GetTransform().GetParent() : nullptr;
     if (!furniture) return false;
     if (furniture->GetComponentInChildren<Swap>()) return true;

@@ -3,7 +3,9 @@
 #include "TestWorld.h"
 #include "app/ads/TestAds.h"
 #include "menus/BlackBorderBehaviour.h"
+#include "menus/BlackBorderTriggerZone.h"
 #include "menus/BlackBorderUiBehaviour.h"
+#include "touch/TouchFixture.h"
 
 using namespace Framework::Custom;
 
@@ -34,4 +36,23 @@ TEST(BlackBorder, MenusMakeRoomForABanner) {
 
     object.SetActive(false);
     EXPECT_EQ(menu.GetAnchoredPosition(), Vector2(10, -50));
+}
+
+using BlackBorderZoneTest = Framework::Core::TouchFixture;
+
+TEST_F(BlackBorderZoneTest, WhatEachFingerHoldsStaysBelowTheBand) {
+    auto& left = SpawnThing("left", {-2, 1});
+    auto& right = SpawnThing("right", {2, 1});
+    GameObject& band = world.Spawn("band");
+    band.SetActive(false);
+    auto& border = band.AddComponent<BlackBorderTriggerZone>();
+    border.zone = &SpawnZone("under the band", {0, 6}, {20, 2});
+    border.minLimit = &world.Spawn("lowest place", {-6, 0});
+    border.maxLimit = &world.Spawn("highest place", {6, 6});
+    band.SetActive(true);
+    Carry(left, {-2, 5.5f}, 0);
+    Carry(right, {2, 5.5f}, 1);
+    EXPECT_NEAR(PlaceOf(left).y, 5, 0.01);
+    EXPECT_NEAR(PlaceOf(right).y, 5, 0.01);
+    EXPECT_NEAR(PlaceOf(left).x, -2, 0.1);
 }

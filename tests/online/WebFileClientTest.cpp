@@ -72,6 +72,29 @@ TEST_F(WebFileClientTest, AFaultyListCostsNoCopies) {
     EXPECT_EQ(CountRequests("/f/menu"), 1u);
 }
 
+TEST_F(WebFileClientTest, TheLastCopyServesWhileANewerOneCannotBeHad) {
+    Host({{"menu", "bread"}});
+    const auto client = Open();
+    EXPECT_EQ(Get(*client, "menu"), "bread");
+    Host({{"menu", "cake"}});
+    server.SetAnswer("/f/menu", {TestServer::Page("503 Service Unavailable", "later")});
+    const Task<> again = client->InitializeAsync(true);
+    StepUntil(world, [&] { return again.IsDone(); });
+
+    const auto ask = [&](bool onlyLocal) {
+        const auto request = std::make_shared<GetFileParameters>("menu");
+        request->OnlyLocal = onlyLocal;
+        const std::string path = ResultOf(world, client->GetFileAsync(request));
+        return std::pair(Files::ReadText(path), request->IsCurrent);
+    };
+    EXPECT_EQ(ask(false), std::pair(std::string("bread"), false));
+    EXPECT_TRUE(world.TakeLog("menu can't be fetched, the last copy serves: HTTP status 503"));
+    server.SetAnswer("/f/menu", {TestServer::Page("200 OK", "cake")});
+    EXPECT_EQ(ask(true), std::pair(std::string("bread"), false));
+    EXPECT_EQ(CountRequests("/f/menu"), 2u);
+    EXPECT_EQ(ask(false), std::pair(std::string("cake"), true));
+}
+
 TEST_F(WebFileClientTest, NoServerFillsTheDevice) {
     Host({{"menu", "bread"}, {"film", ""}, {"stream", ""}});
     const auto client = Open();

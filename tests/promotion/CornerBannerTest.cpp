@@ -165,9 +165,11 @@ TEST_F(CornerBannerTest, AGoodPictureStaysUntilThereIsAnother) {
     HostTowns();
     const Task<> again = services.FileClientCore->GetFileClient().InitializeAsync(true);
     StepUntil(world, [&] { return CountRequests("/f/CrossPromo/farm.png") == 2; });
-    world.Run(3);
+    WaitForLog("farm.png is too large");
+    world.Run(50);
     WaitForPicture();
     EXPECT_EQ(GetPicture()->GetWidth(), 300);
+    EXPECT_EQ(CountRequests("/f/CrossPromo/farm.png"), 2u) << "the new one is asked for once a minute";
 }
 
 TEST_F(CornerBannerTest, TownsWithoutAPictureInThisLanguageAreLeftOut) {

@@ -50,6 +50,20 @@ TEST_F(AutoTestTest, TheTownWalksThroughAllItsRoomsOpensTheDrawerMakesItselfAsNe
     EXPECT_FALSE(world.TakeLog(" Characters loaded:0 "));
 }
 
+TEST_F(AutoTestTest, WhenTheGameStartsAnewSoDoTheTests) {
+    panel->navigationType = AutoTestUI::NavigationType::RoomManager;
+    panel->startButton->Click();
+    for (const char* test : {"navigation", "characters", "reset", "daily"}) {
+        ASSERT_NE(WaitForLine(std::string("Starting ") + test + " auto testing", 1200), "") << test;
+        world.Run(1.5f);
+        ManagerRunner::FindManagerRunner()->ReloadGame();
+        world.StepFrames(3);
+        while (world.TakeLog("[AutoTest]>>>>> Starting")) {
+        }
+    }
+    EXPECT_TRUE(WaitForLine("All tests completed!", 1200).ends_with("Gift collected:True <<<<<"));
+}
+
 TEST_F(AutoTestTest, AnErrorOnAnyThreadEndsTheWalkAndIsTold) {
     panel->StartButton_OnClick();
     world.Run(1);
@@ -62,6 +76,19 @@ TEST_F(AutoTestTest, AnErrorOnAnyThreadEndsTheWalkAndIsTold) {
     const Room* room = FindManager<RoomManager>()->GetCurrentRoom();
     world.Run(5);
     EXPECT_EQ(FindManager<RoomManager>()->GetCurrentRoom(), room);
+}
+
+TEST_F(AutoTestTest, WhenTheAppIsPutAsideBeforeADoorOpensTheWalkGoesOn) {
+    panel->startButton->Click();
+    const std::string way = WaitForLine("Navigating to  ", 60);
+    ASSERT_NE(way, "");
+    while (!world.GetLog().back().text.starts_with("[AutoTest]Navigating to  ")) world.StepFrames();
+    const std::string room = world.GetLog().back().text.substr(std::string("[AutoTest]Navigating to  ").size());
+    device.SendPause(true);
+    world.Run(1);
+    device.SendPause(false);
+    EXPECT_NE(WaitForLine("No room has opened", 60), "");
+    EXPECT_NE(WaitForLine("Loaded " + room, 60), "") << "it counts only once it was seen";
 }
 
 TEST_F(AutoTestTest, WithoutAGiftTheWaitEndsAllTheSame) {

@@ -97,6 +97,20 @@ TEST_F(SurfaceTest, ABallRestsBetweenTwoBoards) {
     EXPECT_GT(PlaceOf(ball).y, 2.5f);
 }
 
+TEST_F(SurfaceTest, ABallLetGoBetweenTwoBoardsLiesOnTheUpperOne) {
+    SpawnTable("jetty", {0, 3}, 4);
+    const PlacementCollider& board = SpawnTable("board", {0, 3.14f}, 4);
+    Draggable& ball = SpawnThing("ball", {0, 2.71f});
+    ball.kinematicWhenDown = false;
+    auto& round = ball.GetGameObject().AddComponent<CircleCollider2D>();
+    round.SetRadius(0.36f);
+    round.SetOffset({0, 0.36f});
+    ball.BeginFall();
+    world.Run(2);
+    EXPECT_EQ(ball.GetTransform().GetParent(), &board.GetTransform());
+    EXPECT_NEAR(ball.GetLowestPoint(), 3.14f, 0.05f);
+}
+
 TEST_F(SurfaceTest, ATiltedThingThatTouchesItWithACornerIsPutOnIt) {
     SpawnTable("table", {0, 3}, 4);
     Draggable& basket = SpawnThing("basket", {0, 1}, &floor.GetTransform());

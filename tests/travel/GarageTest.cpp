@@ -72,6 +72,9 @@ TEST_F(GarageTest, CarIsCalledMendedAndSentOut) {
     world->Run(0.3f);
     Tap(Garage().leverClickable);
     world->Run(0.3f);
+    LoseFocus();
+    world->Run(1);
+    EXPECT_NEAR(car->GetTransform().GetPosition().y, CarService::Y_POSITION_IN_GARAGE, 0.01f);
     Tap(Garage().leverClickable);
     world->Run(1.5f);
     EXPECT_NEAR(car->GetTransform().GetPosition().y, CarService::Y_POSITION_IN_GARAGE + CarService::PLATFORM_HEIGHT,

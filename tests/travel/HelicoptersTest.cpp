@@ -15,6 +15,7 @@ protected:
     bool IsOnPad() {
         return Distance(Vector2(Panel().bigHelicopter->GetLocalPosition()), Vector2(2.23f, 3.52f)) < 0.01f &&
                Panel().smallHelicopter->IsActiveSelf() && Panel().startHelicopterLever->IsEnabled() &&
+               Panel().bigHelicopter->FindChild("shadow")->GetGameObject().IsActiveSelf() &&
                Panel().bladesButton->IsEnabled() && !Panel().changeToGolfLever->IsEnabled();
     }
     Color ColorOf(const std::string& part) {

@@ -52,7 +52,10 @@ TEST_F(ShuttleTest, BringsGuestsToTheFirstVisitAndLeaves) {
     GetOff("nora");
     world->Run(1);
     EXPECT_NEAR(GetBusX(), stop, 0.01f);
+    ASSERT_TRUE(Find("inside the boot")->GetComponent<Socket>()->TryToReceive(Find("postcard")));
+    world->Run(0.5f);
     GetOff("rabbit");
+    EXPECT_EQ(PlaceOf("postcard"), "out") << "nobody sees it again";
     world->Run(4);
     EXPECT_GT(GetBusX(), 25);
     EXPECT_TRUE(AreSeatsOpen());

@@ -31,6 +31,7 @@ protected:
     /// was nothing to open.
     Task<AdShowState> Show(float rewardSeconds = 0);
 
+    bool IsBeingShown() const { return _showState != AdShowState::Waiting; }
     /// The picture is seen.
     void Displayed();
     /// The showing is over. False where it was over before; a reward still counts then.

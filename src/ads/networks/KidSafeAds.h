@@ -51,6 +51,7 @@ public:
     Task<AdLoadState> RequestAsync(CancellationToken token) override;
     /// Closed before the end, it earns nothing.
     Task<bool> ShowAsync() override;
+    bool CanBeDisplayed() const override { return KidSafeFullScreenAd::CanBeDisplayed() && !IsBeingShown(); }
 
 protected:
     void Open() override { _sdk.PlayVideo(placementId); }

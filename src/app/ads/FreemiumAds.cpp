@@ -108,7 +108,8 @@ Task<bool> FreemiumAds::WatchInterstitialAd() {
     }
     const SilentGame silence(isShowing);
     try {
-        if (co_await ad->ShowAsync()) co_return true;
+        const bool isSeen = co_await ad->ShowAsync();
+        if (isSeen) co_return true;
         Debug::LogWarning("Interstitial ad canceled.");
     } catch (const std::exception& error) {
         Debug::LogWarningCat("Could not show interstitial ad. Exception: ", error.what());
@@ -127,7 +128,8 @@ Task<bool> FreemiumAds::WatchRewardedAd() {
     const SilentGame silence(isShowing);
     constexpr std::string_view kFault = "Rewarded ad. Something went wrong. Exception: {0}";
     try {
-        if (co_await ad->ShowAsync()) co_return true;
+        const bool isSeen = co_await ad->ShowAsync();
+        if (isSeen) co_return true;
         Debug::LogWarning("Rewarded ad canceled. Not getting reward");
     } catch (const TaskCancelled& error) {
         Debug::LogWarningFormat(kFault, error.what());

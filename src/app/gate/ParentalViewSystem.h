@@ -17,7 +17,8 @@ public:
 
 /// Whatever leads out of the game asks here first, and goes on only after a yes:
 ///
-///     if (co_await gate->Show()) Device::Get().OpenLink(address);
+///     const bool isAllowed = co_await gate->Show();
+///     if (isAllowed) Device::Get().OpenLink(address);
 ///
 /// There is one gate at a time. It stays while rooms change, and is gone with its answer.
 class ParentalViewSystem : public std::enable_shared_from_this<ParentalViewSystem> {

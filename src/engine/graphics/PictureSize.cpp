@@ -16,6 +16,8 @@ int ToSide(uint32_t number) { return static_cast<int>(std::min<uint32_t>(number,
 
 /// The segment that begins a JPEG picture's data has one of these marks; others among them stand for tables.
 bool IsFrameMark(uint32_t mark) { return mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC; }
+/// These stand alone, and nowhere before the picture's data.
+bool IsMarkWithoutLength(uint32_t mark) { return mark <= 0x01 || (mark >= 0xD0 && mark <= 0xD9); }
 
 }  // namespace
 
@@ -29,6 +31,7 @@ std::optional<Vector2Int> ReadPictureSize(std::span<const uint8_t> file) {
         if (IsFrameMark(mark)) {
             return Vector2Int{ToSide(ReadBigEndian(file, at + 7, 2)), ToSide(ReadBigEndian(file, at + 5, 2))};
         }
+        if (IsMarkWithoutLength(mark)) return std::nullopt;
         // Marks may be filled up with more of the first byte; all others here have a length.
         at += mark == 0xFF ? 1 : 2 + std::max(ReadBigEndian(file, at + 2, 2), 2u);
     }

@@ -10,10 +10,11 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-/// Whether the head of a file announces more than `kLargestSide`. A small file can unpack to gigabytes.
+/// Whether the head of a file announces more than `kLargestSide`, or hides how much it is. A small file can unpack to
+/// gigabytes.
 bool IsTooLargeFile(std::span<const uint8_t> file) {
-    const Vector2Int size = ReadPictureSize(file).value_or(Vector2Int());
-    return std::max(size.x, size.y) > Pixels::kLargestSide;
+    const std::optional<Vector2Int> size = ReadPictureSize(file);
+    return !size || std::max(size->x, size->y) > Pixels::kLargestSide;
 }
 
 }  // namespace

@@ -186,6 +186,7 @@ AudioController* ReserveSoundAt(const Component& from, const Ref<AudioClip>& cli
     auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
     if (!sounds) return nullptr;
     AudioController* sound = sounds->Allocate(clip.Get(), true, true, &from.GetTransform());
+    sound->SetParent(&from.GetTransform());  // hidden or not: it ends with that object
     sound->SetLoop(loops);
     return sound;
 }

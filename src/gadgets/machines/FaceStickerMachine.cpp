@@ -55,8 +55,12 @@ void FaceStickerMachine::TurnOffMachine() {
 }
 
 void FaceStickerMachine::ToggleClickables(bool isOn) {
-    for (const Ref<Clickable>& button : {nextSticker, previousSticker, startStickerMachine})
-        if (button) button->SetEnabled(isOn);
+    for (const Ref<Clickable>& button : {nextSticker, previousSticker, startStickerMachine}) {
+        if (!button) continue;
+        button->SetEnabled(isOn);
+        // A touch on a button that rests is meant for the machine.
+        if (button->clickableCollider) button->clickableCollider->SetEnabled(isOn);
+    }
 }
 
 void FaceStickerMachine::ToggleScreen(bool isOn) {

@@ -37,12 +37,10 @@ std::optional<Pixels> TryToDecode(const std::string& key, const std::string& pat
     return pixels;
 }
 
-std::shared_ptr<GetFileParameters> AskForPicture(const std::string& key) {
-    if (key.empty()) throw std::invalid_argument("Missing: key");
-    const auto parameters = std::make_shared<GetFileParameters>(key);
-    parameters->MostBytes = kMostBytesOfPicture;
-    parameters->IsUsable = [key](const std::string& path) { return TryToDecode(key, path).has_value(); };
-    return parameters;
+void AskForPicture(GetFileParameters& request) {
+    if (request.Key.empty()) throw std::invalid_argument("Missing: key");
+    request.MostBytes = kMostBytesOfPicture;
+    request.IsUsable = [key = request.Key](const std::string& path) { return TryToDecode(key, path).has_value(); };
 }
 
 }  // namespace
@@ -63,15 +61,21 @@ Task<bool> ReadJsonFile(IFileClient& client, std::string key, std::function<bool
 
 Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key, bool nonReadable,
                                            CancellationToken token) {
-    const auto parameters = AskForPicture(key);
-    const std::string path = co_await client.GetFileAsync(parameters, token);
+    return CreateTextureAsync(client, std::make_shared<GetFileParameters>(key), nonReadable, token);
+}
+
+Task<Texture2D*> CreateTextureAsync(IFileClient& client, std::shared_ptr<GetFileParameters> request, bool nonReadable,
+                                    CancellationToken token) {
+    AskForPicture(*request);
+    const std::string key = request->Key;  // clients change it
+    const std::string path = co_await client.GetFileAsync(request, token);
     if (path.empty()) co_return nullptr;
     co_await OnWorker{};
     const std::optional<Pixels> pixels = TryToDecode(key, path);
     co_await OnMainThread{};
     token.ThrowIfCancelled();
     if (!pixels) {
-        if (parameters->DropCopy) co_await parameters->DropCopy();
+        if (request->DropCopy) co_await request->DropCopy();
         co_return nullptr;
     }
     const int largest = Gpu::LargestTexture();  // 0 where nothing is drawn
@@ -85,8 +89,10 @@ Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key,
     co_return texture;
 }
 
-Task<bool> PreparePictureAsync(IFileClient& client, std::string key, CancellationToken token) {
-    const std::string path = co_await client.GetFileAsync(AskForPicture(key), token);
+Task<bool> PreparePictureAsync(IFileClient& client, std::shared_ptr<GetFileParameters> request,
+                               CancellationToken token) {
+    AskForPicture(*request);
+    const std::string path = co_await client.GetFileAsync(request, token);
     co_return !path.empty();
 }
 

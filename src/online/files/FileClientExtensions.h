@@ -30,8 +30,12 @@ Task<std::shared_ptr<T>> LoadObjectFromJsonAsync(IFileClient& client, std::strin
 /// only.
 Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key, bool nonReadable,
                                            CancellationToken token = {});
+/// The same for a request of the caller's own, who learns from it whether the picture is current.
+Task<Texture2D*> CreateTextureAsync(IFileClient& client, std::shared_ptr<GetFileParameters> request, bool nonReadable,
+                                    CancellationToken token = {});
 
 /// Has the file of such a picture fetched, for a later look. False where it can't be had.
-Task<bool> PreparePictureAsync(IFileClient& client, std::string key, CancellationToken token = {});
+Task<bool> PreparePictureAsync(IFileClient& client, std::shared_ptr<GetFileParameters> request,
+                               CancellationToken token = {});
 
 }  // namespace Services

@@ -37,8 +37,14 @@ struct GetFileParameters {
     uint64_t MostBytes = 32 << 20;
     /// Whether the file there can be used at all: a worker asks before a new one takes the place of the last copy.
     std::function<bool(const std::string& path)> IsUsable;
+    /// The last copy or none, whatever the server has: nothing is fetched.
+    bool OnlyLocal = false;
 
-    /// The client's answer beside the path: forgets this copy, for those who can't read it. The next request then
+    // The client's answers beside the path:
+
+    /// The copy is what the server has today. Any other one is worth a request later on.
+    bool IsCurrent = false;
+    /// Forgets this copy, for those who can't read it. The next request then
     /// fetches the file anew. Empty where there is nothing to forget.
     std::function<Task<>()> DropCopy;
 };

@@ -147,8 +147,8 @@ Task<std::string> WebFileClient::GetFileAsync(std::shared_ptr<GetFileParameters>
     const auto self = shared_from_this();
     const std::string key = parameters->Key;
     const bool isOffline = IsDeviceOffline();
-    const bool isListKnown = !isOffline || _initState == InitializationState::Initialized;
-    if (isListKnown) {
+    const bool asksServer = !parameters->OnlyLocal && (!isOffline || _initState == InitializationState::Initialized);
+    if (asksServer) {
         co_await InitializeAsync(false, token);
         token.ThrowIfCancelled();
     }
@@ -156,7 +156,8 @@ Task<std::string> WebFileClient::GetFileAsync(std::shared_ptr<GetFileParameters>
     FileCacheService::FileInfo copy = _cacheService->GetFileInfo(*handle);
     const std::string* listed = FindListedHash(key);
     const std::string listedHash = listed ? *listed : "";
-    bool isFinal = !isListKnown || (listed && !copy.path.empty() && copy.hash == listedHash);
+    parameters->IsCurrent = listed && !copy.path.empty() && copy.hash == listedHash;
+    bool isFinal = !asksServer || parameters->IsCurrent;
     if (!isFinal && !listed) {
         Warn(key + " does not exist in _existingObjects dictionary! Init state is " + std::string(NameOf(_initState)) +
              " dictionary size is " + std::to_string(_existingObjects.size()));
@@ -167,9 +168,16 @@ Task<std::string> WebFileClient::GetFileAsync(std::shared_ptr<GetFileParameters>
         try {
             co_await Download(handle, listedHash, parameters, token);
             copy = _cacheService->GetFileInfo(*handle);
+            parameters->IsCurrent = true;
             if (copy.path.empty()) Debug::LogError("Just downloaded " + key + " but file does not exist!");
         } catch (const FileCacheService::UnusableFile&) {
             isFinal = true;  // the last copy is better than none
+        } catch (const TaskCancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            if (copy.path.empty()) throw;
+            Warn(key + " can't be fetched, the last copy serves: " + error.what());
+            isFinal = true;
         }
         token.ThrowIfCancelled();
     }

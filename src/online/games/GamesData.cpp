@@ -94,8 +94,9 @@ Task<> GamesData::UpdateConfig(Ref<GamesData> self) {
     for (bool isFirst = true; self; isFirst = false) {
         const std::string name = self->GetType().fullName;
         try {
-            if (co_await self->_appConfigTracker->UpdateConfigAsync(self->_settings->AndroidConfigurationKey))
-                co_return;
+            const ConfigurationPointer configuration =
+                co_await self->_appConfigTracker->UpdateConfigAsync(self->_settings->AndroidConfigurationKey);
+            if (configuration) co_return;
             if (isFirst) Debug::LogWarning(name + " GamesData Result was null");
         } catch (const InternetNotReachableException&) {
             // Also an app without any server is as it should be.
@@ -157,8 +158,9 @@ Task<> GamesData::ShowParentalControlAsync(Ref<GamesData> self, GamePointer game
     using Framework::Custom::CrossPromoHolder;
     const auto gate =
         CrossPromoHolder::GetInstance() ? CrossPromoHolder::GetInstance()->GetParentalViewSystem() : nullptr;
-    if (!game || !gate || gate->IsVisible() || !co_await gate->Show()) co_return;
-    if (!self || !self->_gamesGroup) co_return;  // nobody knows yet where its page is
+    if (!game || !gate || gate->IsVisible()) co_return;
+    const bool isAllowed = co_await gate->Show();
+    if (!isAllowed || !self || !self->_gamesGroup) co_return;  // nobody may know yet where its page is
     const AppRedirectHandler redirectHandler(self->_settings->UrlPropertyKey);
     redirectHandler.Redirect(*self->_appConfigTracker->GetConfiguration(), *self->_gamesGroup, *game, Customizer());
 }

@@ -50,15 +50,20 @@ Task<> PromotionScreenGameElement::Load(Ref<PromotionScreenGameElement> self,
                                         GameInfoReference gameReference, CrossPromoServices services,
                                         CancellationToken token) {
     co_await slicer->WaitDrifting(token);
+    IFileClient* client = services.GetFileClient();
+    if (!client) co_return;  // the game starts anew, and takes the book along
     std::shared_ptr<const GameInfo> game;
+    std::string reason;
     try {
-        if (IFileClient* client = services.GetFileClient())
-            game = co_await LoadObjectFromJsonAsync<GameInfo>(*client, gameReference.GameInfoKey, token);
-    } catch (const InternetNotReachableException&) {
+        game = co_await LoadObjectFromJsonAsync<GameInfo>(*client, gameReference.GameInfoKey, token);
+    } catch (const TaskCancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        reason = std::string(": ") + error.what();
     }
     if (!self || token.IsCancelled()) co_return;
     if (!game) {
-        Debug::LogError("Could not get game info! " + gameReference.GameInfoKey, self.Get());
+        Debug::LogError("Could not get game info! " + gameReference.GameInfoKey + reason, self.Get());
         if (self->_noInternetGameObject) self->_noInternetGameObject->SetActive(true);
         self->SetIsWorking(false);
         co_return;

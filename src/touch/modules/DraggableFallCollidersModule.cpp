@@ -44,6 +44,7 @@ void DraggableFallCollidersModule::DetermineFallCollider(const std::vector<Colli
     TakeRidersAlong();
     for (Collider2D* collider : collidersToIgnore) Ignore(draggable, *collider);
 
+    RiseOutOfBoards(*support);
     PlacementCollider* surface = GetPlacementColliderToFallOn(*support, kDown);
     if (!surface || draggable.GetLowestPoint() <= 0) surface = MoveToLowestSurface(*support);
     if (surface && !surface->IsHoldingMe(&draggable.GetGameObject())) {
@@ -55,6 +56,23 @@ void DraggableFallCollidersModule::DetermineFallCollider(const std::vector<Colli
         if (highest >= 0 && draggable.sortingGroup) draggable.sortingGroup->SetSortingOrder(highest);
     }
     if (body.IsAsleep()) body.SetBodyType(BodyType::Kinematic);
+}
+
+void DraggableFallCollidersModule::RiseOutOfBoards(const Collider2D& support) {
+    const float foot = draggable.GetLowestPoint();
+    float top = foot;
+    std::vector<Collider2D*> own;
+    draggable.GetGameObject().GetComponents(own);
+    for (const Collider2D* round : own) {
+        if (round->IsTrigger() || round == &support) continue;
+        for (const PhysicsHit& hit : CastSolid(*round, {})) {
+            const bool isBoard = hit.collider->GetBounds().extents.y < 0.01f;
+            const auto* surface = hit.collider->GetComponent<PlacementCollider>();
+            if (isBoard && surface && surface->CanHoldCollider(&support) && StandsOver(support, *hit.collider))
+                top = std::max(top, GetTop(*hit.collider));
+        }
+    }
+    Rise(top - foot);
 }
 
 PlacementCollider* DraggableFallCollidersModule::GetPlacementColliderToFallOn(Collider2D& collider, Vector2 direction) {

@@ -42,6 +42,8 @@ public:
 private:
     /// The first surface in that direction that takes the thing. All before it are ignored from now on.
     PlacementCollider* GetPlacementColliderToFallOn(Collider2D& collider, Vector2 direction);
+    /// A ball that is let go between two boards would be held there by its middle.
+    void RiseOutOfBoards(const Collider2D& support);
     /// Puts a thing that has nothing below it onto the lowest surface there is. None where there is none at all.
     PlacementCollider* MoveToLowestSurface(Collider2D& support);
     /// Stands the thing on the surface, wherever that is below or above it.

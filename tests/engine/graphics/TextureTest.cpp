@@ -1,3 +1,4 @@
+#include <SDL_image.h>
 #include <sys/resource.h>
 
 #include "engine/graphics/RenderTarget.h"
@@ -44,6 +45,23 @@ TEST(Texture2D, ASmallFileCantUnpackToGigabytes) {
     EXPECT_FALSE(Pixels::Decode(file));
     getrusage(RUSAGE_SELF, &after);
     EXPECT_LT(after.ru_maxrss - before.ru_maxrss, 100 * 1024) << "kilobytes";
+}
+
+TEST(Texture2D, APictureThatHidesItsSizeIsNotUnpacked) {
+    std::vector<uint8_t> file(10000);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 8, 8, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_RWops* stream = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+    ASSERT_EQ(IMG_SaveJPG_RW(surface, stream, 0, 90), 0);
+    file.resize(static_cast<size_t>(SDL_RWtell(stream)));
+    SDL_RWclose(stream);
+    SDL_FreeSurface(surface);
+    EXPECT_TRUE(Pixels::Decode(file));
+    // Decoders skip all of these.
+    for (const std::vector<uint8_t>& hidden : {std::vector<uint8_t>{0, 0}, {0xFF, 0x01}, {0xFF, 0}}) {
+        std::vector<uint8_t> other = file;
+        other.insert(other.begin() + 20, hidden.begin(), hidden.end());
+        EXPECT_FALSE(Pixels::Decode(other)) << int{hidden[1]};
+    }
 }
 
 TEST(Texture2D, ShowsWhatWasPaintedOnceItIsApplied) {

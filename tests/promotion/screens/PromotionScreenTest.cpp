@@ -13,8 +13,9 @@ protected:
                              const std::string& more = "") {
         return Group(key, towns, R"(,"BooleanOptions":[)" + Switch("show_in_promotion_screen", true) + more + "]");
     }
-    PromotionScreen& Open() {
+    PromotionScreen& Open(const std::function<void()>& breakServer = [] {}) {
         Begin();
+        breakServer();
         StepUntil(world, [&] { return services.CrossPromoCore->GetConfiguration() != nullptr; });
         system =
             std::make_shared<PromotionScreenSystem<PromotionScreen>>(services, FindProvider("PromotionScreenProvider"));
@@ -101,6 +102,16 @@ TEST_F(PromotionScreenTest, ASignWithoutItsFileSaysSoAndOurOwnMakesWay) {
     EXPECT_EQ(Cast<RectTransform>(&signs[2]->GetTransform())->GetAnchoredPosition(), firstPlace);
     signs[0]->_button->Click();
     EXPECT_FALSE(services.ParentalViewSystem->IsVisible());
+}
+
+TEST_F(PromotionScreenTest, ASignWhoseFileTheServerCannotSendIsNotBusyForEver) {
+    files["karrow.playroom.json"] = Configuration(Shown("A", {"farm"}));
+    PromotionScreen& screen =
+        Open([&] { server.SetAnswer("/f/CrossPromo/farm.json", {TestServer::Page("500 Internal Server Error", "")}); });
+    const auto signs = WaitForSigns(screen);
+    EXPECT_TRUE(world.TakeLog("Could not get game info! farm.json: HTTP status 500"));
+    EXPECT_TRUE(signs.at(0)->_noInternetGameObject->IsActiveSelf());
+    HostTowns();
 }
 
 TEST_F(PromotionScreenTest, ThereIsOneAtATimeAndItWorksFromTheCache) {
