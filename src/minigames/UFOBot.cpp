@@ -15,9 +15,7 @@ bool IsHeads() { return World::Get().random.Integer(0, 2) == 1; }
 
 }  // namespace
 
-void UFOBot::OnStart() {
-    _ufoAudioController = ReserveSoundAt(*this, shootUfoAudioClip);
-}
+void UFOBot::OnStart() { _ufoAudioController = ReserveSoundAt(*this, shootUfoAudioClip); }
 
 float UFOBot::GetRandomXPosition() {
     _isInLeftPart = !IsHeads();
