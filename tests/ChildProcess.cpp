@@ -43,6 +43,15 @@ std::optional<std::string> ChildProcess::ReadLine() {
     }
 }
 
+std::string ChildProcess::WaitForPlay() {
+    std::string said = "It says: ";
+    while (const std::optional<std::string> line = ReadLine()) {
+        if (line->ends_with("playing")) return {};
+        said += *line + "\n";
+    }
+    return said;
+}
+
 void ChildProcess::WriteLine(const std::string& line) const {
     const std::string text = line + "\n";
     // One that was killed is noticed by its silence.

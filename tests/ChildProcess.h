@@ -17,6 +17,8 @@ public:
 
     /// What it says next. None once it has ended, or where it says nothing for minutes.
     std::optional<std::string> ReadLine();
+    /// Waits until a line ends with "playing". Otherwise, all that it has said.
+    std::string WaitForPlay();
     void WriteLine(const std::string& line) const;
     void Kill();
     // For a look at what they share.

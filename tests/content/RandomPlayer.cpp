@@ -1,9 +1,13 @@
 #include "content/RandomPlayer.h"
 
+#include <iostream>
+
 #include "content/OpenTown.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "framework/extensions/ComponentExtensions.h"
+#include "phone/PhoneSystemManager.h"
+#include "rooms/navigation/RoomNavigator.h"
 #include "touch/Clickable.h"
 #include "touch/PlacementCollider.h"
 #include "touch/Zone.h"
@@ -15,15 +19,36 @@ namespace {
 constexpr int kFramesBetweenLooks = 10;
 
 Managers::RoomManager& GetRooms() { return *ManagerRunner::FindManagerRunner()->GetManager<Managers::RoomManager>(); }
+Framework::Custom::PhoneSystemManager& GetPhone() {
+    return *ManagerRunner::FindManagerRunner()->GetManager<Framework::Custom::PhoneSystemManager>();
+}
 
 }  // namespace
 
-RandomPlayer::RandomPlayer(std::string room, uint64_t seed) : _room(std::move(room)), _seed(seed), _chance(seed) {
+RandomPlayer::RandomPlayer(std::string room, uint64_t seed)
+    : _room(std::move(room)),
+      _seed(seed),
+      _chance(seed),
+      _folder(std::make_unique<TestFolder>()),
+      _tablet(_folder->path) {
+    Open();
+}
+
+RandomPlayer::RandomPlayer(std::string room, uint64_t seed, const std::string& tablet)
+    : _room(std::move(room)), _seed(seed), _chance(seed), _tablet(tablet) {
+    const std::string file = tablet + "/notes";
+    std::ifstream known(file);
+    for (std::string kind, what; known >> kind && std::getline(known >> std::ws, what);)
+        if (kind == "had")
+            ++_things[what];
+        else if (kind == "destroyed")
+            _destroyed.insert(what);
+    _notes.open(file, std::ios::app);
     Open();
 }
 
 void RandomPlayer::Open() {
-    _device = std::make_unique<DesktopDevice>(_folder.path);
+    _device = std::make_unique<DesktopDevice>(_tablet);
     // With this app the street is as long as it gets.
     _device->platform = Platform::Android;
     _device->installedPackages = {"karrow.farm"};
@@ -49,6 +74,30 @@ bool RandomPlayer::Play() {
     return CountThings();
 }
 
+bool RandomPlayer::FindEverything() {
+    const bool isFirst = _things.empty();
+    // Who was left behind when a kill came between the two saves of a door goes home as soon as somebody looks, perhaps
+    // to a room that was seen already.
+    const bool isComplete = FindLosses().empty() || CountThings();
+    if (isFirst)
+        for (const auto& [name, count] : _things)
+            for (int i = 0; i < count; ++i) _notes << "had " << name << std::endl;
+    // The world itself complains about these.
+    return isComplete && std::ranges::none_of(_world->GetLog(), [](const LogEntry& entry) {
+               return entry.type != LogType::Info && entry.type != LogType::Warning;
+           });
+}
+
+void RandomPlayer::PlayUntilKilled() {
+    GetRooms().OnRoomBeforeSave.Add(&GetRooms(), [](Room*) { std::cout << "saving" << std::endl; });
+    while (true) {
+        PlayFor(_chance.Between(0.3f, 5));
+        MoveOn();
+        LiftAll();
+        WaitForRoom();
+    }
+}
+
 // Doors, and what happens to a tablet --------------------------------------------------------------------------------
 
 void RandomPlayer::WaitForRoom() {
@@ -65,6 +114,28 @@ void RandomPlayer::GoTo(const std::string& room) {
         GetRooms().SaveUnloadAndGoToRoom(room, -1);
     }
     Fail("The way to " + room + " is closed");
+}
+
+void RandomPlayer::MoveOn() {
+    const float share = _chance.Share();
+    if (share < 0.1f) return PutAside();
+    if (share < 0.3f) return CallVehicle();
+    const std::vector<Rooms::RoomNavigator*> doors = _world->scenes.FindAll<Rooms::RoomNavigator>();
+    if (doors.empty() || share < 0.5f) return GoTo(_chance.Pick(GetRooms().Rooms)->GetName());
+    Rooms::RoomNavigator& door = *_chance.Pick(doors);
+    Note("go through " + door.GetName() + " of " + GetRooms().GetCurrentRoomName());
+    door.Navigate();
+}
+
+void RandomPlayer::CallVehicle() {
+    auto& phone = GetPhone();
+    const std::vector<PhoneTaskInfo>& tasks = phone.GetDataTasks();
+    if (phone.GetCurrentlyStartedTask() || tasks.empty()) return GoTo("Entrance");
+    const std::string task = _chance.Pick(tasks).taskId;
+    Note("call " + task);
+    phone.PrepareTask(task, _device->package.identifier);
+    GoTo("MainMenu");
+    GoTo("Entrance");
 }
 
 void RandomPlayer::PutAside() {
@@ -212,6 +283,12 @@ bool RandomPlayer::Inspect() {
 }
 
 bool RandomPlayer::CountThings() {
+    const std::vector<std::string> losses = FindLosses();
+    for (const std::string& loss : losses) Fail(loss);
+    return losses.empty();
+}
+
+std::vector<std::string> RandomPlayer::FindLosses() {
     std::map<std::string, int> things;
     for (const Ref<Room>& room : GetRooms().Rooms) {
         if (room->RoomType == Room::RoomTypes::MainMenu) continue;
@@ -219,17 +296,26 @@ bool RandomPlayer::CountThings() {
         _inspector.Count(things);
         // What a machine has sold doesn't come back by itself, and isn't counted.
         for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(room->GetSaveScene(), Include::Inactive))
-            if (thing->destroyForever) _destroyed.insert(thing->GetName());
+            if (thing->destroyForever) NoteDestroyed(thing->GetName());
     }
     if (_things.empty()) _things = things;
-    bool isComplete = true;
-    for (const auto& [name, count] : _things)
-        if (things[name] > count || (things[name] < count && !_destroyed.contains(name))) {
-            isComplete = false;
-            Fail("There were " + std::to_string(count) + " of " + name + ", now there are " +
-                 std::to_string(things[name]));
+    std::vector<std::string> losses;
+    // Vehicles bring people, who stay.
+    std::map<std::string, int> guests;
+    for (const PhoneTaskInfo& task : GetPhone().GetDataTasks())
+        for (const Draggable* thing : task.Prefab->GetComponentsInChildren<Draggable>(Include::Inactive)) {
+            ++guests[thing->GetName()];
+            _things.try_emplace(thing->GetName(), 0);
         }
-    return isComplete;
+    for (const auto& [name, count] : _things)
+        if (things[name] > count + guests[name] || (things[name] < count && !_destroyed.contains(name)))
+            losses.push_back("There were " + std::to_string(count) + " of " + name + ", now there are " +
+                             std::to_string(things[name]));
+    return losses;
+}
+
+void RandomPlayer::NoteDestroyed(const std::string& name) {
+    if (_destroyed.insert(name).second) _notes << "destroyed " << name << std::endl;
 }
 
 void RandomPlayer::WatchThings() {
@@ -237,7 +323,7 @@ void RandomPlayer::WatchThings() {
     if (!room || !room->IsLoaded() || room->GetSaveScene() == _watched) return;
     _watched = room->GetSaveScene();
     for (Draggable* thing : SceneManager::FindAllIn<Draggable>(_watched, Include::Inactive))
-        thing->onDestroyed.Add(thing, [this](Draggable* destroyed) { _destroyed.insert(destroyed->GetName()); });
+        thing->onDestroyed.Add(thing, [this](Draggable* destroyed) { NoteDestroyed(destroyed->GetName()); });
 }
 
 std::string RandomPlayer::Describe(Vector2 onScreen) {
@@ -257,6 +343,7 @@ void RandomPlayer::Note(const std::string& what) {
     line.precision(4);
     line << "  " << _world->clock.now << ": " << what;
     _story.push_back(line.str());
+    _notes << "did" << line.str() << std::endl;
 }
 
 void RandomPlayer::Fail(const std::string& what) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <fstream>
 #include <memory>
 #include <set>
 #include <string>
@@ -17,9 +18,16 @@ class RandomPlayer {
 public:
     /// Begins in a town that nobody has played in.
     RandomPlayer(std::string room, uint64_t seed);
+    /// Begins where others have played on this tablet, who may have been killed. What they knew is noted there.
+    RandomPlayer(std::string room, uint64_t seed, const std::string& tablet);
 
     /// Plays, and fails the test for each fault, with what was done before it. False at the first ones.
     bool Play();
+
+    /// Looks into all rooms. False, with a failure for each fault, where something is missing, doubled or broken.
+    bool FindEverything();
+    /// Plays all over the town for ever. Says "saving" whenever a room is about to be saved.
+    void PlayUntilKilled();
 
 private:
     struct Finger {
@@ -42,6 +50,9 @@ private:
     void LiftAll();
     void PutAside();
     void KillTown();
+    /// To another room, with what is in their hands.
+    void MoveOn();
+    void CallVehicle();
 
     Vector2 FindGoal();
     Vector2 Anywhere();
@@ -54,6 +65,9 @@ private:
 
     bool Inspect();
     bool CountThings();
+    /// A line for each thing that is missing or there too often.
+    std::vector<std::string> FindLosses();
+    void NoteDestroyed(const std::string& name);
     /// Notes what is destroyed in the room that is shown now.
     void WatchThings();
     void Fail(const std::string& what);
@@ -61,7 +75,9 @@ private:
     std::string _room;
     uint64_t _seed;
     Random _chance;
-    TestFolder _folder;
+    std::unique_ptr<TestFolder> _folder;  // none on somebody else's tablet
+    std::string _tablet;
+    std::ofstream _notes;              // for those who play on after a kill
     std::set<std::string> _destroyed;  // broken, eaten or sold: these may be missing
     int _frames = 0;
     Scene _watched;

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "ChildProcess.h"
+#include "Deaths.h"
 #include "rooms/TestTown.h"
 #include "rooms/navigation/RoomItemSender.h"
 #include "touch/Draggable.h"
@@ -81,39 +82,6 @@ class PlayingApp : public ChildProcess {
 public:
     PlayingApp(const std::string& folder, const std::string& name)
         : ChildProcess("KilledTown.DISABLED_PlaysUntilItIsKilled", {{kFolderVariable, folder}, {kAppVariable, name}}) {}
-
-    /// What it says about the town; empty once it has found everything in place and plays.
-    std::string WaitForPlay() {
-        std::string said = "It says: ";
-        while (const std::optional<std::string> line = ReadLine()) {
-            if (line->ends_with("playing")) return {};
-            said += *line + "\n";
-        }
-        return said;
-    }
-};
-
-/// What the last two deaths have left on the disk.
-class Deaths {
-public:
-    explicit Deaths(std::string files) : _files(std::move(files)) {}
-
-    void Note() {
-        namespace fs = std::filesystem;
-        fs::remove_all(_folder / "last but one");
-        if (fs::exists(_folder / "last")) fs::rename(_folder / "last", _folder / "last but one");
-        fs::copy(_files, _folder / "last", fs::copy_options::recursive);
-    }
-    /// They stay after the test. Says where.
-    std::string Keep() {
-        const std::filesystem::path kept = _folder.path + " killed";
-        std::filesystem::rename(_folder.path, kept);
-        return "see " + kept.string();
-    }
-
-private:
-    std::string _files;
-    TestFolder _folder;
 };
 
 }  // namespace
