@@ -25,13 +25,13 @@ void PlayAndKill(int kills, Random& random) {
         const std::string wrong = playing.WaitForPlay();
         ASSERT_EQ(wrong, "") << "after " << i << " kills; " << deaths.Keep();
         // The end comes at any moment, or with one of the next saves.
-        const int saves = random.Integer(0, 6);
+        const int saves = random.Integer(0, 10);
         for (int heard = 0; heard < saves;)
             if (const std::optional<std::string> line = playing.ReadLine())
                 heard += *line == "saving";
             else
                 break;
-        std::this_thread::sleep_for(std::chrono::duration<double>(random.Between(0, saves ? 0.02f : 0.3f)));
+        std::this_thread::sleep_for(std::chrono::duration<double>(random.Between(0, saves ? 0.01f : 0.3f)));
         playing.Kill();
         deaths.Note();
     }
@@ -50,7 +50,7 @@ TEST(KilledPlay, LosesNothing) {
 TEST(KilledPlay, DISABLED_PlaysUntilItIsKilled) {
     const char* tablet = std::getenv(kTabletVariable);
     if (!tablet) GTEST_SKIP() << "only the test above plays";
-    RandomPlayer player("Entrance", Random::Unpredictable().Integer(0, 1000000), tablet);
+    RandomPlayer player("MainMenu", Random::Unpredictable().Integer(0, 1000000), tablet);
     if (!player.FindEverything()) return;
     std::cout << "playing" << std::endl;
     player.PlayUntilKilled();

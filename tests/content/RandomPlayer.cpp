@@ -36,6 +36,7 @@ RandomPlayer::RandomPlayer(std::string room, uint64_t seed)
 
 RandomPlayer::RandomPlayer(std::string room, uint64_t seed, const std::string& tablet)
     : _room(std::move(room)), _seed(seed), _chance(seed), _tablet(tablet) {
+    Open();
     const std::string file = tablet + "/notes";
     std::ifstream known(file);
     for (std::string kind, what; known >> kind && std::getline(known >> std::ws, what);)
@@ -43,8 +44,9 @@ RandomPlayer::RandomPlayer(std::string room, uint64_t seed, const std::string& t
             ++_things[what];
         else if (kind == "destroyed")
             _destroyed.insert(what);
+        else if (kind == "in")
+            _room = what;
     _notes.open(file, std::ios::app);
-    Open();
 }
 
 void RandomPlayer::Open() {
@@ -75,6 +77,8 @@ bool RandomPlayer::Play() {
 }
 
 bool RandomPlayer::FindEverything() {
+    GoTo(_room);
+    if (!Inspect()) return false;
     const bool isFirst = _things.empty();
     // Who was left behind when a kill came between the two saves of a door goes home as soon as somebody looks, perhaps
     // to a room that was seen already.
@@ -322,6 +326,7 @@ void RandomPlayer::WatchThings() {
     const Room* room = GetRooms().GetCurrentRoom();
     if (!room || !room->IsLoaded() || room->GetSaveScene() == _watched) return;
     _watched = room->GetSaveScene();
+    _notes << "in " << room->GetName() << std::endl;
     for (Draggable* thing : SceneManager::FindAllIn<Draggable>(_watched, Include::Inactive))
         thing->onDestroyed.Add(thing, [this](Draggable* destroyed) { NoteDestroyed(destroyed->GetName()); });
 }

@@ -135,6 +135,23 @@ TEST_F(RoomsTest, NothingHidesTheRaccoonsFromAFinger) {
     }
 }
 
+TEST_F(RoomsTest, NothingCanBeTakenOutOfTheMainMenu) {
+    constexpr int kPoints = 10;  // along each side
+    OpenTown(world, "MainMenu");
+    const auto& input = *FindManager<InputManager>();
+    for (const Draggable* thing : world.scenes.FindAll<Draggable>()) {
+        if (!thing->draggableCollider) continue;
+        const Vector3 low = thing->draggableCollider->GetBounds().Min();
+        const Vector3 size = thing->draggableCollider->GetBounds().Size();
+        for (int i = 0; i <= kPoints; ++i)
+            for (int j = 0; j <= kPoints; ++j) {
+                const Vector2 place(low.x + size.x * i / kPoints, low.y + size.y * j / kPoints);
+                EXPECT_FALSE(dynamic_cast<Draggable*>(input.GetObjectAtPosition(place)))
+                    << thing->GetName() << " at " << place.x << " " << place.y;
+            }
+    }
+}
+
 TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
     OpenTown(world, "Kitchen");
     world.StepFrames(2);
