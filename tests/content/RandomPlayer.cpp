@@ -6,22 +6,29 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "framework/extensions/ComponentExtensions.h"
+#include "gifts/DailyGiftBase.h"
+#include "gifts/DailyGiftManager.h"
+#include "gifts/UnlockedRecords.h"
+#include "gifts/trucks/DraggablesTruck.h"
+#include "gifts/trucks/StreetTrucksManager.h"
 #include "phone/PhoneSystemManager.h"
 #include "rooms/navigation/RoomNavigator.h"
+#include "rooms/saving/SaveManager.h"
 #include "touch/Clickable.h"
 #include "touch/PlacementCollider.h"
 #include "touch/Zone.h"
 
 using namespace Framework::Core;
+using Framework::Custom::DailyGiftBase, Framework::Custom::DailyGiftManager;
+using Framework::Custom::PhoneSystemManager, Framework::Custom::StreetTrucksManager;
 
 namespace {
 
 constexpr int kFramesBetweenLooks = 10;
 
 Managers::RoomManager& GetRooms() { return *ManagerRunner::FindManagerRunner()->GetManager<Managers::RoomManager>(); }
-Framework::Custom::PhoneSystemManager& GetPhone() {
-    return *ManagerRunner::FindManagerRunner()->GetManager<Framework::Custom::PhoneSystemManager>();
-}
+PhoneSystemManager& GetPhone() { return *FindManager<PhoneSystemManager>(); }
+DailyGiftManager& GetGifts() { return *FindManager<DailyGiftManager>(); }
 
 }  // namespace
 
@@ -78,7 +85,8 @@ bool RandomPlayer::Play() {
 
 bool RandomPlayer::FindEverything() {
     GoTo(_room);
-    if (!Inspect()) return false;
+    // In the street, vehicles keep people and things out of reach.
+    if (_room != "Entrance" && !Inspect()) return false;
     const bool isFirst = _things.empty();
     // Who was left behind when a kill came between the two saves of a door goes home as soon as somebody looks, perhaps
     // to a room that was seen already.
@@ -123,7 +131,12 @@ void RandomPlayer::GoTo(const std::string& room) {
 void RandomPlayer::MoveOn() {
     const float share = _chance.Share();
     if (share < 0.1f) return PutAside();
-    if (share < 0.3f) return CallVehicle();
+    if (share < 0.25f) return CallVehicle();
+    if (share < 0.3f) return Buy();
+    if (share < 0.35f && GetGifts().giftIndex < DailyGiftManager::MAX_GIFTS_INDEX) {
+        Note("fetch the gift");
+        return GetGifts().GoToGift();
+    }
     const std::vector<Rooms::RoomNavigator*> doors = _world->scenes.FindAll<Rooms::RoomNavigator>();
     if (doors.empty() || share < 0.5f) return GoTo(_chance.Pick(GetRooms().Rooms)->GetName());
     Rooms::RoomNavigator& door = *_chance.Pick(doors);
@@ -140,6 +153,17 @@ void RandomPlayer::CallVehicle() {
     phone.PrepareTask(task, _device->package.identifier);
     GoTo("MainMenu");
     GoTo("Entrance");
+}
+
+void RandomPlayer::Buy() {
+    constexpr float kUnpacked = 17;  // seconds in the street
+    const std::string tag = _chance.Pick(std::vector{"TOY_TOP", "TOY_SNAIL", "TOY_RINGS", "TOY_WHALE"});
+    Note("buy " + tag);
+    Managers::UnlockedRecords(*FindManager<Managers::SaveManager>())
+        .UnlockDraggable(*Resources::Get().Load<KeyTag>(tag));
+    GoTo("Kitchen");
+    GoTo("Entrance");
+    PlayFor(_chance.Between(0, 2 * kUnpacked));
 }
 
 void RandomPlayer::PutAside() {
@@ -293,17 +317,22 @@ bool RandomPlayer::CountThings() {
 }
 
 std::vector<std::string> RandomPlayer::FindLosses() {
-    std::map<std::string, int> things;
+    std::map<std::string, int> things, copies;
+    std::vector<std::string> losses;
     for (const Ref<Room>& room : GetRooms().Rooms) {
         if (room->RoomType == Room::RoomTypes::MainMenu) continue;
         GoTo(room->GetName());
         _inspector.Count(things);
         // What a machine has sold doesn't come back by itself, and isn't counted.
-        for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(room->GetSaveScene(), Include::Inactive))
+        for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(room->GetSaveScene(), Include::Inactive)) {
             if (thing->destroyForever) NoteDestroyed(thing->GetName());
+            ++copies[thing->GetName()];
+        }
+        for (const auto* gift : SceneManager::FindAllIn<DailyGiftBase>(room->GetSaveScene(), Include::Inactive))
+            if (gift->notReceivedYet && gift->IsGiftFromCurrentGame() && GetGifts().GiftWasReceived(*gift))
+                losses.push_back("The child has never seen its gift " + gift->GetName());
     }
     if (_things.empty()) _things = things;
-    std::vector<std::string> losses;
     // Vehicles bring people, who stay.
     std::map<std::string, int> guests;
     for (const PhoneTaskInfo& task : GetPhone().GetDataTasks())
@@ -315,6 +344,16 @@ std::vector<std::string> RandomPlayer::FindLosses() {
         if (things[name] > count + guests[name] || (things[name] < count && !_destroyed.contains(name)))
             losses.push_back("There were " + std::to_string(count) + " of " + name + ", now there are " +
                              std::to_string(things[name]));
+    // Trucks bring copies of what was bought.
+    std::map<std::string, int> delivered;
+    const auto& truck = FindManager<StreetTrucksManager>()->draggablesTruckPrefab;
+    for (const auto& bought : Managers::UnlockedRecords(*FindManager<Managers::SaveManager>()).GetDraggableGifts())
+        if (const GameObject* thing = truck->GetGiftWithTag(bought.keyTag))
+            delivered[thing->GetName() + "(Clone)"] += bought.delivered;
+    for (const auto& [name, count] : delivered)
+        if (copies[name] > count || (copies[name] < count && !_destroyed.contains(name)))
+            losses.push_back("A truck has brought " + std::to_string(count) + " of " + name + ", now there are " +
+                             std::to_string(copies[name]));
     return losses;
 }
 

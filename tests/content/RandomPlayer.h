@@ -54,6 +54,8 @@ private:
     /// To another room, with what is in their hands.
     void MoveOn();
     void CallVehicle();
+    /// A truck brings it to the street.
+    void Buy();
 
     Vector2 FindGoal();
     Vector2 Anywhere();
