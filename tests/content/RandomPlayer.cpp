@@ -51,8 +51,6 @@ RandomPlayer::RandomPlayer(std::string room, uint64_t seed, const std::string& t
             ++_things[what];
         else if (kind == "destroyed")
             _destroyed.insert(what);
-        else if (kind == "in")
-            _room = what;
     _notes.open(file, std::ios::app);
 }
 
@@ -84,9 +82,6 @@ bool RandomPlayer::Play() {
 }
 
 bool RandomPlayer::FindEverything() {
-    GoTo(_room);
-    // In the street, vehicles keep people and things out of reach.
-    if (_room != "Entrance" && !Inspect()) return false;
     const bool isFirst = _things.empty();
     // Who was left behind when a kill came between the two saves of a door goes home as soon as somebody looks, perhaps
     // to a room that was seen already.
@@ -365,7 +360,6 @@ void RandomPlayer::WatchThings() {
     const Room* room = GetRooms().GetCurrentRoom();
     if (!room || !room->IsLoaded() || room->GetSaveScene() == _watched) return;
     _watched = room->GetSaveScene();
-    _notes << "in " << room->GetName() << std::endl;
     for (Draggable* thing : SceneManager::FindAllIn<Draggable>(_watched, Include::Inactive))
         thing->onDestroyed.Add(thing, [this](Draggable* destroyed) { NoteDestroyed(destroyed->GetName()); });
 }

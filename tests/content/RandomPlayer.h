@@ -24,8 +24,7 @@ public:
     /// Plays, and fails the test for each fault, with what was done before it. False at the first ones.
     bool Play();
 
-    /// Looks around where the last one was, then into all rooms. False, with a failure for each fault, where something
-    /// is missing, doubled or broken.
+    /// Looks into all rooms. False, with a failure for each fault, where something is missing, doubled or broken.
     bool FindEverything();
     /// Plays all over the town for ever. Says "saving" whenever a room is about to be saved.
     void PlayUntilKilled();
