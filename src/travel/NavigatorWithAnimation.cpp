@@ -29,6 +29,8 @@ void NavigatorWithAnimation::Clickable_onPointerDown(DownInputData) {
 void NavigatorWithAnimation::Navigate() {
     if (animationIsInProgress || !RoomManager) return;
     animationIsInProgress = true;
+    // An open drawer that closes on the way would bring the view back into the room.
+    if (auto* drawer = menuManager ? menuManager->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
     RoomManager->GetGameCameraController().FreeMoveCamera(animationCameraPosition.x, animationCameraPosition.y);
     StartRoutine(IE_PrepareRoomChange());
     if (inputManager) inputManager->ToggleInputs(false, true);

@@ -2,6 +2,8 @@
 
 #include "engine/tween/TransformTweens.h"
 #include "framework/sound/SoundManager.h"
+#include "menus/MenuCharacterBase.h"
+#include "menus/MenuManager.h"
 #include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
@@ -76,6 +78,9 @@ void GondolaLift::StartMovingFrontCabin() {
     if (!roomManager || !roomManager->GetCurrentRoom()) return;
     using View = Rooms::MainCameraController;
     View& view = roomManager->GetGameCameraController();
+    // The open drawer has moved the view down. It closes during a ride, and what is below the room would be seen.
+    auto* menus = FindManager<MenuManager>();
+    if (MenuCharacterBase* drawer = menus ? menus->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
     _heightBefore = view.GetWorldPosition().y;
     view.MoveCamera(cabin.GetPosition().x, View::Events::Send);
     roomManager->GetCurrentRoom()->enableVerticalSlide = true;
