@@ -15,6 +15,7 @@
 #include "engine/audio/AudioSystem.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
+#include "engine/content/ResourcesContainer.h"
 #include "engine/core/Log.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Display.h"
@@ -97,6 +98,13 @@ bool Open(World& world, const std::string& scene) {
     return isInTown;
 }
 
+/// From then on it is seen: the main menu while the town still opens, other rooms without the loading screen.
+bool IsRoomLoaded() {
+    const auto* rooms = Framework::Core::FindManager<RoomManager>();
+    const auto* room = rooms ? rooms->GetCurrentRoom() : nullptr;
+    return room && (!rooms->IsLoadingRoom() || (rooms->IsInMainMenu() && room->StaticHierarchy.Find().IsLoaded()));
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -108,6 +116,10 @@ int main(int count, char** words) {
             if (entry.type == LogType::Info) std::fprintf(stderr, "%s\n", entry.text.c_str());
         });
     Start::BeforeWorld();
+    if (!options->bakedList.empty()) {
+        World world;
+        return Resources::Get().Load<ResourcesContainer>(options->bakedList) ? 0 : 1;
+    }
     const std::unique_ptr<Display> display = Display::Open({.size = options->size, .notch = options->notch});
     if (!display) return 1;
     if (!display->IsSeen() && options->script.empty() && std::isinf(options->seconds)) {
@@ -151,12 +163,10 @@ int main(int count, char** words) {
     MainLoop loop(*display);
     loop.restsWithoutFocus = IsOneOfSeveral(*options);
     if (options->tellsStartTime) {
-        // In the town, the first picture with a room on it.
-        const RoomManager* rooms = nullptr;
-        do {
+        for (bool isLast = !isInTown; !world.IsQuitting(); isLast = isLast || IsRoomLoaded()) {
             loop.Step();
-            rooms = Framework::Core::FindManager<RoomManager>();
-        } while (!world.IsQuitting() && isInTown && !(rooms && rooms->GetCurrentRoom() && !rooms->IsLoadingRoom()));
+            if (isLast) break;
+        }
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
         std::printf("The first picture came after %.3f s\n", passed.count());
     }

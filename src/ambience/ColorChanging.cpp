@@ -9,8 +9,7 @@ namespace Framework::Custom {
 void ColorChanging::OnStart() {
     if (auto* clickable = GetComponent<Clickable>())
         clickable->onPointerTap.Add(this, &ColorChanging::Clickable_onPointerTap);
-    auto* sounds = tapSound ? FindManager<SoundManager>() : nullptr;
-    if (sounds) _audioController = sounds->Allocate(tapSound.Get(), true, true, &GetTransform());
+    _audioController = ReserveSoundAt(*this, tapSound);
 }
 
 void ColorChanging::Clickable_onPointerTap(UpInputData) {

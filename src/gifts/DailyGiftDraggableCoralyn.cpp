@@ -27,7 +27,7 @@ void DailyGiftDraggableCoralyn::GiveGift() {
     // Once it was given, it lies in a basket or on a shelf, and that is no bubble.
     if (!notReceivedYet) return DailyGiftDraggable::GiveGift();
     Init();
-    if (bubble) bubble->SetLocalScale({1, 1});
+    if (_bubble) _bubble->SetLocalScale({1, 1});
     OpenChest();
 }
 
@@ -35,25 +35,25 @@ void DailyGiftDraggableCoralyn::Init() {
     if (auto* rooms = FindManager<RoomManager>())
         rooms->OnRoomBeforeSave.Add(this, &DailyGiftDraggableCoralyn::SafeRelease);
     const Transform* parent = GetTransform().GetParent();
-    socket = parent ? parent->GetComponent<Socket>() : nullptr;
-    bubble = socket ? parent->GetParent() : nullptr;
-    clickable = GetComponentInParent<Clickable>(Include::Inactive);
-    if (!clickable) return;
-    KillTweens(clickable->GetTransform());
-    clickable->GetTransform().SetLocalScale({1, 1});
-    chestAnimator = clickable->GetComponentInChildren<Actions::ActionBaseAnimator>(Include::Inactive);
+    _socket = parent ? parent->GetComponent<Socket>() : nullptr;
+    _bubble = _socket ? parent->GetParent() : nullptr;
+    _clickable = GetComponentInParent<Clickable>(Include::Inactive);
+    if (!_clickable) return;
+    KillTweens(_clickable->GetTransform());
+    _clickable->GetTransform().SetLocalScale({1, 1});
+    _chestAnimator = _clickable->GetComponentInChildren<Actions::ActionBaseAnimator>(Include::Inactive);
 }
 
 void DailyGiftDraggableCoralyn::OpenChest() {
-    if (chestAnimator) {
-        chestAnimator->ResetAnimation(true);
-        chestAnimator->Execute();
+    if (_chestAnimator) {
+        _chestAnimator->ResetAnimation(true);
+        _chestAnimator->Execute();
     }
     const auto* handler = GetComponent<DraggableSocketHandler>();
-    if (socket && handler && !handler->InSocket()) {
+    if (_socket && handler && !handler->InSocket()) {
         const Vector3 scale = GetTransform().GetLocalScale();
         const auto atOnce = ReceivingSetting::DisableTweens();
-        socket->TryToReceive(&GetGameObject(), nullptr, nullptr, &atOnce);
+        _socket->TryToReceive(&GetGameObject(), nullptr, nullptr, &atOnce);
         GetTransform().SetLocalScale(scale);
         GetTransform().SetLocalPosition({});
     }
@@ -62,12 +62,12 @@ void DailyGiftDraggableCoralyn::OpenChest() {
 }
 
 void DailyGiftDraggableCoralyn::ReleaseBubble() {
-    if (bubble) TweenY(*bubble, kBurstHeight, kRiseSeconds).OnComplete(this, &DailyGiftDraggableCoralyn::SafeRelease);
+    if (_bubble) TweenY(*_bubble, kBurstHeight, kRiseSeconds).OnComplete(this, &DailyGiftDraggableCoralyn::SafeRelease);
     DailyGiftDraggable::GiveGift();
 }
 
 void DailyGiftDraggableCoralyn::CloseChest() {
-    if (chestAnimator) chestAnimator->Revert();
+    if (_chestAnimator) _chestAnimator->Revert();
 }
 
 void DailyGiftDraggableCoralyn::SafeRelease() {
@@ -84,17 +84,17 @@ void DailyGiftDraggableCoralyn::SafeRelease() {
     }
     if (auto* thing = GetComponent<Draggable>(); thing && thing->draggableCollider)
         thing->draggableCollider->SetEnabled(true);
-    if (socket) socket->TryToRemoveAll(true, false);
+    if (_socket) _socket->TryToRemoveAll(true, false);
     PlaySoundAt(*this, bubbleBurst);
-    if (clickable && bubble)
-        if (auto* splash = clickable->GetComponentInChildren<ParticleSystemEntity>(Include::Inactive)) {
+    if (_clickable && _bubble)
+        if (auto* splash = _clickable->GetComponentInChildren<ParticleSystemEntity>(Include::Inactive)) {
             Transform& place = splash->GetTransform();
             place.SetLocalPosition({});
-            place.SetParent(bubble->GetParent());
+            place.SetParent(_bubble->GetParent());
             splash->Play();
         }
     GetTransform().SetLocalScale({1, 1});
-    if (bubble) Object::DestroyNow(&bubble->GetGameObject());
+    if (_bubble) Object::DestroyNow(&_bubble->GetGameObject());
 }
 
 }  // namespace Framework::Custom

@@ -33,10 +33,10 @@ private:
     /// The bubble bursts, and the gift falls out of it: at the latest before the room is saved.
     void SafeRelease();
 
-    Ref<Transform> bubble;
-    Ref<Sockets::Socket> socket;
-    Ref<Clickable> clickable;
-    Ref<Actions::ActionBaseAnimator> chestAnimator;
+    Ref<Transform> _bubble;
+    Ref<Sockets::Socket> _socket;
+    Ref<Clickable> _clickable;
+    Ref<Actions::ActionBaseAnimator> _chestAnimator;
 };
 
 }  // namespace Framework::Custom

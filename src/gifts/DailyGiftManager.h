@@ -47,7 +47,6 @@ public:
     // The window's answers.
     void TryToCollectGift();
     void TryToCollectGiftLater();
-    void ResetCollectLaterStatus() { _shouldCollectGiftLater = false; }
 
     /// Takes the child to the gift that is next, and hands it over there.
     void GoToGift();
@@ -56,10 +55,8 @@ public:
     /// It could not be handed over: it stays due, and everything is as before.
     void CancelCollection();
 
-    // Without a collection.
-    void AddDailyGift() { IncreasedDailyGiftIndex(); }
+    /// Without a collection.
     void IncreasedDailyGiftIndex();
-    void RemoveDailyGift();
     /// The seven days begin anew, at once.
     void ResetDailyGift();
 

@@ -9,9 +9,9 @@ constexpr float kSecondsAfterEnd = 3;
 void DailyGiftUnbox::OnCreate() {
     const auto sources = GetGameObject().GetComponentsInChildren<AudioSource>(Include::Inactive);
     if (sources.empty()) return Debug::LogError(GetType().name + " needs an AdioSource to play sounds.", this);
-    audioSource = sources[0];
-    if (sources.size() > 1) audioSource2 = sources[1];
-    for (const Ref<AudioSource>& source : {audioSource, audioSource2}) {
+    _audioSource = sources[0];
+    if (sources.size() > 1) _audioSource2 = sources[1];
+    for (const Ref<AudioSource>& source : {_audioSource, _audioSource2}) {
         if (!source) continue;
         source->SetLoop(false);
         source->playOnWake = false;
@@ -24,9 +24,9 @@ void DailyGiftUnbox::OnStart() {
 }
 
 void DailyGiftUnbox::PlaySounds(int32_t index) {
-    if (index <= bought) Play(audioSource, index);
+    if (index <= bought) Play(_audioSource, index);
 }
-void DailyGiftUnbox::PlaySounds2(int32_t index) { Play(audioSource2, index); }
+void DailyGiftUnbox::PlaySounds2(int32_t index) { Play(_audioSource2, index); }
 
 void DailyGiftUnbox::Play(const Ref<AudioSource>& source, int32_t index) const {
     if (!source || index < 0 || index >= static_cast<int32_t>(sounds.size())) return;

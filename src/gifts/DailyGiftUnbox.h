@@ -29,7 +29,7 @@ public:
 private:
     void Play(const Ref<AudioSource>& source, int32_t index) const;
 
-    Ref<AudioSource> audioSource, audioSource2;
+    Ref<AudioSource> _audioSource, _audioSource2;
 };
 
 }  // namespace Framework::Custom

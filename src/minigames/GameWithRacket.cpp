@@ -27,8 +27,7 @@ void MirrorBall(const Draggable& ball, bool isMirrored) {
 void GameWithRacket::OnStart() {
     if (auto* menus = FindManager<MenuManager>())
         if (auto* drawer = menus->GetMenuCharacter()) drawer->OnOpened.Add(this, &GameWithRacket::DrawerOpened);
-    if (auto* sounds = FindManager<SoundManager>(); sounds && onHitSound)
-        _hit = sounds->Allocate(onHitSound.Get(), true, true, &GetTransform());
+    _hit = ReserveSoundAt(*this, onHitSound);
     if (!draggableSocketHandler) draggableSocketHandler = GetComponent<DraggableSocketHandler>();
     if (!ballSocket) return Debug::LogError("This will work only with a Socket for the ball", this);
     ballSocket->onReceivedHandlerBase.Add(this, &GameWithRacket::BallReceived);

@@ -18,8 +18,7 @@ std::array<Socket*, 2> HandsOf(const CharacterController& person) {
 }  // namespace
 
 void ThrowBallGame::OnStart() {
-    if (auto* sounds = FindManager<SoundManager>(); sounds && throwSound)
-        _catch = sounds->Allocate(throwSound.Get(), true, true, &GetTransform());
+    _catch = ReserveSoundAt(*this, throwSound);
     for (Socket* seat : {leftSocket.Get(), rightSocket.Get()}) {
         if (!seat) continue;
         seat->onReceivedHandlerBase.Add(this, &ThrowBallGame::SeatReceived);

@@ -15,11 +15,7 @@ bool IsHeads() { return World::Get().random.Integer(0, 2) == 1; }
 
 }  // namespace
 
-void UFOBot::OnStart() {
-    auto* sounds = FindManager<SoundManager>();
-    if (sounds && shootUfoAudioClip)
-        _ufoAudioController = sounds->Allocate(shootUfoAudioClip.Get(), false, true, &GetTransform());
-}
+void UFOBot::OnStart() { _ufoAudioController = ReserveSoundAt(*this, shootUfoAudioClip); }
 
 float UFOBot::GetRandomXPosition() {
     _isInLeftPart = !IsHeads();

@@ -114,22 +114,16 @@ void PetBase::RemoveMouthAccessory(GameObject*) {
 // Its sounds ----------------------------------------------------------------------------------------------------------
 
 void PetBase::PlayTapSound() {
-    auto* sounds = FindManager<SoundManager>();
-    if (sounds && !tapSounds.empty() && !(tapSoundAudioController && tapSoundAudioController->IsPlaying())) {
+    if (!tapSounds.empty() && !(tapSoundAudioController && tapSoundAudioController->IsPlaying())) {
         // Each clip needs a voice of its own, and the last one is needed no more.
         if (tapSoundAudioController) Object::Destroy(&tapSoundAudioController->GetGameObject());
-        AudioClip* clip = World::Get().random.Pick(tapSounds).Get();
-        tapSoundAudioController = sounds->Allocate(clip, true, true, &GetTransform());
+        tapSoundAudioController = ReserveSoundAt(*this, World::Get().random.Pick(tapSounds));
     }
     if (tapSoundAudioController) tapSoundAudioController->Play();
 }
 
 void PetBase::PlayOwn(Ref<AudioController>& controller, const Ref<AudioClip>& clip, bool loops) {
-    auto* sounds = FindManager<SoundManager>();
-    if (!controller && clip && sounds) {
-        controller = sounds->Allocate(clip.Get(), true, true, &GetTransform());
-        controller->SetLoop(loops);
-    }
+    if (!controller) controller = ReserveSoundAt(*this, clip, loops);
     if (controller && !controller->IsPlaying()) controller->Play();
 }
 

@@ -47,7 +47,8 @@ bool PhoneRecords::PhoneTaskExistsOnDisk(const std::string& taskId) const {
 void PhoneRecords::SavePhoneTask(const std::string& taskId, const std::string& bundleId, ScreenType screenType,
                                  bool showIntermediaryScreen, bool limitToTargetGame) {
     auto& list = limitToTargetGame ? _saves.uniqueJson.savedPhoneTaskInfos : Common().savedPhoneTaskInfos;
-    if (!TrySavePhoneTaskInternal(taskId, bundleId, screenType, showIntermediaryScreen, list)) return;
+    if (FindEntry(list, &ShareableVehicleTaskInfoJSON::taskId, taskId)) return;
+    list.push_back({taskId, bundleId, screenType, showIntermediaryScreen});
     if (limitToTargetGame)
         _saves.SaveUnique();
     else
@@ -68,31 +69,8 @@ void PhoneRecords::DeletePhoneTasks() {
 }
 
 void PhoneRecords::AddTaskToCalledList(const std::string& taskId) { AddOnce(Common().phoneTaskVehiclesCalled, taskId); }
-void PhoneRecords::RemoveTaskToCalledList(const std::string& taskId) {
-    std::erase(Common().phoneTaskVehiclesCalled, taskId);
-}
 bool PhoneRecords::PhoneTaskWasCalledAtLeastOnce(const std::string& taskId) const {
     return Contains(Common().phoneTaskVehiclesCalled, taskId);
-}
-void PhoneRecords::RemoveVehicleTaskInfo(const std::string& taskId, const std::string&) {
-    RemoveEntries(Common().shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId);
-    _saves.SaveCommon();
-}
-bool PhoneRecords::PhoneTaskIsActive(const std::string& taskId) const {
-    return FindEntry(Common().shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId);
-}
-bool PhoneRecords::PhoneTaskExistsInJson(const std::string& taskId) const {
-    return FindEntry(Common().savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, taskId);
-}
-bool PhoneRecords::TrySavePhoneTaskInternal(const std::string& taskId, const std::string& bundleId,
-                                            ScreenType screenType, bool showIntermediaryScreen,
-                                            std::vector<ShareableVehicleTaskInfoJSON>& list) {
-    if (FindEntry(list, &ShareableVehicleTaskInfoJSON::taskId, taskId)) return false;
-    list.push_back({taskId, bundleId, screenType, showIntermediaryScreen});
-    return true;
-}
-void PhoneRecords::RemovePhoneTask(const PhoneTaskInfo& task) {
-    RemoveEntries(Common().savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, task.taskId);
 }
 void PhoneRecords::SetMiniGameHighScore(const std::string& taskId, int32_t highscore) {
     if (auto* known = FindEntry(Common().phoneMiniGameHighscoresInfo, &PhoneMiniGameHighscoresInfo::taskId, taskId))

@@ -28,7 +28,7 @@ Room* GetCurrentRoom() {
 
 void PhoneSystemManager::HandleStart(ManagerRunner& runner) {
     PhoneSystemManagerBase::HandleStart(runner);
-    phoneUI = FindComponent<PhoneUI>([](const PhoneUI&) { return true; });
+    _phoneUI = FindComponent<PhoneUI>([](const PhoneUI&) { return true; });
     if (auto* rooms = runner.GetManager<RoomManager>()) {
         rooms->OnRoomLoaded.Add(this, &PhoneSystemManager::RoomLoaded);
         rooms->OnBeforeReset.Add(this, &PhoneSystemManager::BeforeReset);
@@ -63,23 +63,23 @@ void PhoneSystemManager::RoomLoaded(Room* room) {
     EndActiveTask();
     EnablePhoneButton();
     if (room->RoomType == Room::RoomTypes::MainMenu) PhoneTaskPublisher(*room).Publish(data.Get());
-    if (phoneUI) phoneUI->HideOnSceneNavigationUI();
+    if (_phoneUI) _phoneUI->HideOnSceneNavigationUI();
     if (room->RoomType == Room::RoomTypes::Entrance) CheckIfAnyTaskShouldStart();
 }
 
 void PhoneSystemManager::CheckIfAnyTaskShouldStart() {
     SearchVehicleTaskOnSaveScene();
-    if (!CurrentlyStartedTask) StartWhatWaits();
+    if (!_currentlyStartedTask) StartWhatWaits();
 }
 
 void PhoneSystemManager::SearchVehicleTaskOnSaveScene() {
-    CurrentlyStartedTask = nullptr;
+    _currentlyStartedTask = nullptr;
     for (ShareableVehicleTask* vehicle : World::Get().scenes.FindAll<ShareableVehicleTask>()) {
         if (!vehicle->IsUnderWay()) continue;
         SetActiveTask(vehicle);
-        if (phoneUI)
-            phoneUI->ShowOnSceneNavigationUI(vehicle->navigateToOtherAppsMode !=
-                                             ShareableVehicleTask::NavigateToOtherAppsMode::None);
+        if (_phoneUI)
+            _phoneUI->ShowOnSceneNavigationUI(vehicle->navigateToOtherAppsMode !=
+                                              ShareableVehicleTask::NavigateToOtherAppsMode::None);
         return DisablePhoneButton();
     }
 }
@@ -90,7 +90,7 @@ void PhoneSystemManager::StartNextJsonTask() {
     while (const auto next = records.GetNextTaskForCurrentGame()) {
         if (FindVehicle(next->taskId) || IsTaskOnDisk(next->taskId)) {
             const auto* apps = FindManager<AppManager>();
-            if (IShareableTask* running = CurrentlyStartedTask.Get(); running && apps) {
+            if (IShareableTask* running = _currentlyStartedTask.Get(); running && apps) {
                 CancelActiveTask();
                 running->Execute(apps->GetGameIdFromIdentifier(GetOwnBundle()));
             }
@@ -109,9 +109,9 @@ void PhoneSystemManager::CheckForQueuedTasks() {
 }
 
 void PhoneSystemManager::StartWhatWaits() {
-    if (CurrentlyStartedTask && !GetActiveVehicle()) return;  // a game goes on
+    if (_currentlyStartedTask && !GetActiveVehicle()) return;  // a game goes on
     if (HasScheduledTask()) StartNextJsonTask();
-    if (!CurrentlyStartedTask) CheckForQueuedTasks();
+    if (!_currentlyStartedTask) CheckForQueuedTasks();
 }
 
 void PhoneSystemManager::ListenToEnd(ShareableVehicleTask& vehicle) {
@@ -122,7 +122,7 @@ void PhoneSystemManager::ListenToEnd(ShareableVehicleTask& vehicle) {
 void PhoneSystemManager::VehicleEnded(ShareableVehicleTaskBase* vehicle) {
     vehicle->OnTaskEnded.Remove(this, &PhoneSystemManager::VehicleEnded);
     OnVehicleTaskEnded();
-    if (!CurrentlyStartedTask || GetActiveVehicle() == vehicle) EnablePhoneButton();
+    if (!_currentlyStartedTask || GetActiveVehicle() == vehicle) EnablePhoneButton();
     // What begins now would be saved in the middle of its way.
     if (_isSaving)
         _hasEndedMeanwhile = true;
@@ -138,7 +138,7 @@ void PhoneSystemManager::EndSaving() {
 // Tasks ---------------------------------------------------------------------------------------------------------------
 
 ShareableVehicleTask* PhoneSystemManager::GetActiveVehicle() const {
-    return dynamic_cast<ShareableVehicleTask*>(CurrentlyStartedTask.Get());
+    return dynamic_cast<ShareableVehicleTask*>(_currentlyStartedTask.Get());
 }
 
 ShareableVehicleTask* PhoneSystemManager::FindVehicle(const std::string& taskId) const {
@@ -167,10 +167,10 @@ IShareableTask* PhoneSystemManager::StartTask(const std::string& taskId, const s
     if (vehicle) vehicle->MoveToInitialPosition();
     DisablePhoneButton();
     HidePhoneUI();
-    CurrentlyStartedTask = task;
+    _currentlyStartedTask = task;
     const auto* apps = FindManager<AppManager>();
     task->Execute(apps ? apps->GetGameIdFromIdentifier(bundleId) : 0);
-    if (phoneUI) phoneUI->SetActiveTask(task);
+    if (_phoneUI) _phoneUI->SetActiveTask(task);
     if (vehicle) {
         OnVehicleTaskStarted(vehicle);
         ListenToEnd(*vehicle);
@@ -184,15 +184,15 @@ void PhoneSystemManager::PrepareTask(const std::string& taskId, const std::strin
 }
 
 void PhoneSystemManager::SetActiveTask(IShareableTask* task) {
-    CurrentlyStartedTask = task;
-    if (phoneUI) phoneUI->SetActiveTask(task);
+    _currentlyStartedTask = task;
+    if (_phoneUI) _phoneUI->SetActiveTask(task);
     ShareableVehicleTask* vehicle = GetActiveVehicle();
     if (!vehicle) return;
     OnVehicleTaskBecameActive(vehicle);
     ListenToEnd(*vehicle);
 }
 
-void PhoneSystemManager::EndActiveTask() { CurrentlyStartedTask = nullptr; }
+void PhoneSystemManager::EndActiveTask() { _currentlyStartedTask = nullptr; }
 
 void PhoneSystemManager::CancelActiveTask() {
     if (ShareableVehicleTask* vehicle = GetActiveVehicle()) ListenToEnd(*vehicle);
@@ -218,7 +218,7 @@ bool PhoneSystemManager::IsTaskActiveInJson(const std::string& taskId) const {
     return std::any_of(infos.begin(), infos.end(), [&](const auto& info) { return info.taskId == taskId; });
 }
 bool PhoneSystemManager::IsTaskActiveInCurrentGame(const std::string& taskId) const {
-    return CurrentlyStartedTask && CurrentlyStartedTask->GetTaskName() == taskId;
+    return _currentlyStartedTask && _currentlyStartedTask->GetTaskName() == taskId;
 }
 
 const std::vector<PhoneTaskInfo>& PhoneSystemManager::GetDataTasks() const {
@@ -255,16 +255,16 @@ Sprite* PhoneSystemManager::LoadTaskSprite(const std::string& taskId) {
 
 // The phone -----------------------------------------------------------------------------------------------------------
 
-bool PhoneSystemManager::IsPhoneVisible() const { return phoneUI && phoneUI->IsVisible(); }
+bool PhoneSystemManager::IsPhoneVisible() const { return _phoneUI && _phoneUI->IsVisible(); }
 void PhoneSystemManager::ShowPhoneUI() {
-    if (phoneUI) phoneUI->Show();
+    if (_phoneUI) _phoneUI->Show();
 }
 void PhoneSystemManager::HidePhoneUI() {
-    if (phoneUI) phoneUI->Hide();
+    if (_phoneUI) _phoneUI->Hide();
 }
 const std::vector<std::string>& PhoneSystemManager::GetNotificationTaskIds() const {
     static const std::vector<std::string> none;
-    return phoneUI ? phoneUI->notificationTaskIds : none;
+    return _phoneUI ? _phoneUI->notificationTaskIds : none;
 }
 void PhoneSystemManager::EnablePhoneButton() {
     if (auto* menus = FindManager<MenuManagerBase>()) menus->EnablePhoneButton();

@@ -33,8 +33,8 @@ public:
     Event<> OnVehicleTaskEnded;
 
     /// None until the game scene is there, and where it has no phone.
-    PhoneUI* GetPhoneUI() const { return phoneUI.Get(); }
-    IShareableTask* GetCurrentlyStartedTask() const { return CurrentlyStartedTask.Get(); }
+    PhoneUI* GetPhoneUI() const { return _phoneUI.Get(); }
+    IShareableTask* GetCurrentlyStartedTask() const { return _currentlyStartedTask.Get(); }
     /// The same, if it is a vehicle.
     ShareableVehicleTask* GetActiveVehicle() const;
 
@@ -94,8 +94,8 @@ private:
     /// The one of that task that stands in the street, or none.
     ShareableVehicleTask* FindVehicle(const std::string& taskId) const;
 
-    Ref<PhoneUI> phoneUI;
-    Ref<IShareableTask> CurrentlyStartedTask;
+    Ref<PhoneUI> _phoneUI;
+    Ref<IShareableTask> _currentlyStartedTask;
     std::map<std::string, Ref<Sprite>> _icons;  // by task
     bool _isSaving = false;                     // until the room is played in again
     bool _hasEndedMeanwhile = false;

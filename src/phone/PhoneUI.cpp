@@ -151,7 +151,7 @@ IShareableTask* PhoneUI::RunCurrentTask(const std::string& bundleId, PhoneSystem
 }
 
 void PhoneUI::SetActiveTask(IShareableTask* task) {
-    activeTask = task;
+    _activeTask = task;
     if (dynamic_cast<ShareableVehicleTask*>(task)) _currentTaskId = task->GetTaskName();
 }
 

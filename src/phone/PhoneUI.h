@@ -76,7 +76,7 @@ private:
     Ref<PhoneScreen> _activeScreen;
     Ref<PhoneSystemManager> _phoneSystemManager;
     Ref<PhoneSystemUIButton> _lastPressedTaskButton;
-    Ref<IShareableTask> activeTask;
+    Ref<IShareableTask> _activeTask;
     std::string _currentTaskId;
 };
 

@@ -1,7 +1,6 @@
 #include "phone/VehicleNavigatorUIButton.h"
 
 #include "app/hub/CoreAppConnectionHandler.h"
-#include "engine/device/Device.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"
 #include "framework/core/Debug.h"
@@ -68,10 +67,7 @@ void VehicleNavigatorUIButton::ListenToEnd(ShareableVehicleTask& vehicle) {
 }
 
 void VehicleNavigatorUIButton::Go() {
-    using App::CoreAppConnectionHandler;
-    if (Device::Get().GetPlatform() == Platform::Android && !CoreAppConnectionHandler::IsCoreApp() &&
-        CoreAppConnectionHandler::TryToShowPopup(true))
-        return;
+    if (App::CoreAppConnectionHandler::MustAskForCoreApp()) return;
     ShareableVehicleTask* vehicle = FindWaitingVehicle();
     auto* manager = FindManager<PhoneSystemManager>();
     if (!vehicle || !manager) return;

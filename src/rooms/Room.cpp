@@ -30,16 +30,18 @@ private:
     FastSerializer::AtlassBuilder _builder{2048, 2048};
 };
 
-/// On a new device all sounds are copied into the database, which takes a while: some in each frame.
-Routine CopySounds(FastSerializer::RuntimeAssetDatabase& database, std::vector<ContainerEntry> entries) {
+/// On a new device all sounds and some pictures are copied into the database, which takes a while: some in each frame.
+Routine CopyMedia(FastSerializer::RuntimeAssetDatabase& database, std::vector<ContainerEntry> entries) {
     constexpr size_t kAtOnce = 16;
     constexpr std::chrono::milliseconds kLongest(3);
-    std::erase_if(entries, [](const ContainerEntry& entry) { return !entry.Identity.starts_with("AudioClip:"); });
+    std::erase_if(entries, [](const ContainerEntry& entry) {
+        return !entry.Identity.starts_with("AudioClip:") && !entry.Identity.starts_with("Texture2D:");
+    });
     auto start = std::chrono::steady_clock::now();
     for (size_t first = 0; first < entries.size() && database.IsLocked(); first += kAtOnce) {
-        auto& some = DataAsset::Make<ResourcesContainer>("sounds");
+        auto& some = DataAsset::Make<ResourcesContainer>("media");
         some.Entries.assign(entries.begin() + first, entries.begin() + std::min(first + kAtOnce, entries.size()));
-        Guarded(&some, "Sounds could not be copied", [&] { database.LoadContainerDatas(some); });
+        Guarded(&some, "Sounds and pictures could not be copied", [&] { database.LoadContainerDatas(some); });
         Object::DestroyNow(&some);
         if (std::chrono::steady_clock::now() - start < kLongest) continue;
         co_await NextFrame{};
@@ -129,7 +131,7 @@ Routine Room::LoadRoomContainer() {
         Debug::LogErrorFormat("{0} failed to load {1}!", "ResourcesContainer", ContainerNoRef.GetPath());
         co_return;
     }
-    co_await CopySounds(database, container->Entries);
+    co_await CopyMedia(database, container->Entries);
     if (!container) co_return;
     _containerInstanceId = container->GetInstanceId();
     database.LoadContainerDatas(*container);

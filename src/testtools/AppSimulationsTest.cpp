@@ -10,7 +10,7 @@ void AppSimulationsTest::OnStart() { toggleSimulationButton->OnClick.Add(this, &
 void AppSimulationsTest::ToggleSimulation() {
     const bool isOn = !dataPanelToToggle->IsActiveSelf();
     dataPanelToToggle->SetActive(isOn);
-    if (isOn && simulatedAppDatas.empty()) SetupAppElements();
+    if (isOn && _simulatedAppDatas.empty()) SetupAppElements();
 }
 
 void AppSimulationsTest::SetupAppElements() {
@@ -25,14 +25,14 @@ void AppSimulationsTest::SetupAppElements() {
         row.SetSimulatedIsPublished(isPublished);
         row.SetGamIdText();
         row.OnSimulatedValueChanged.Add(this, &AppSimulationsTest::SimulatedValueChanged);
-        simulatedAppDatas.push_back({app.GameId, isInstalled, isPublished});
+        _simulatedAppDatas.push_back({app.GameId, isInstalled, isPublished});
     }
 }
 
 void AppSimulationsTest::SimulatedValueChanged(int index, AppSimulationElement& element) {
-    if (index >= static_cast<int>(simulatedAppDatas.size())) return;
-    simulatedAppDatas[index].simulatedIsInstalled = element.GetSimulatedIsInstalled();
-    simulatedAppDatas[index].simulatedInPublished = element.GetSimulatedIsPublished();
+    if (index >= static_cast<int>(_simulatedAppDatas.size())) return;
+    _simulatedAppDatas[index].simulatedIsInstalled = element.GetSimulatedIsInstalled();
+    _simulatedAppDatas[index].simulatedInPublished = element.GetSimulatedIsPublished();
 }
 
 }  // namespace Framework::FrameworkTests

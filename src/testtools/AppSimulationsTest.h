@@ -22,7 +22,7 @@ public:
     Ref<GameObject> dataPanelToToggle;
     Ref<AppSimulationElement> elementPrefab;
 
-    const std::vector<SimulatedAppData>& GetSimulatedAppDatas() const { return simulatedAppDatas; }
+    const std::vector<SimulatedAppData>& GetSimulatedAppDatas() const { return _simulatedAppDatas; }
     WIRED void ToggleSimulation();
 
     void OnStart() override;
@@ -31,7 +31,7 @@ private:
     void SetupAppElements();
     void SimulatedValueChanged(int index, AppSimulationElement& element);
 
-    std::vector<SimulatedAppData> simulatedAppDatas;  // a row each
+    std::vector<SimulatedAppData> _simulatedAppDatas;  // a row each
 };
 
 }  // namespace Framework::FrameworkTests

@@ -9,12 +9,12 @@ namespace Framework::FrameworkTests {
 class DailyGiftTestModule : public TestModuleBase {
 public:
     void HandleStart(ManagerRunner& runner) override {
-        dailyGiftManager = runner.GetManager<Custom::DailyGiftManager>();
+        _dailyGiftManager = runner.GetManager<Custom::DailyGiftManager>();
     }
-    void ShowNextDailyGIft() { dailyGiftManager->TryToCollectGift(); }
+    void ShowNextDailyGIft() { _dailyGiftManager->TryToCollectGift(); }
 
 private:
-    Ref<Custom::DailyGiftManager> dailyGiftManager;
+    Ref<Custom::DailyGiftManager> _dailyGiftManager;
 };
 
 }  // namespace Framework::FrameworkTests

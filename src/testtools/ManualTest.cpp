@@ -31,10 +31,10 @@ void ManualTest::OnCreate() {
     AddPage(respawnModuleButton, respawnModulePanel);
     AddPage(dailyGiftModuleButton, dailyGiftModulePanel);
     AddPage(appSimulationModuleButton, appSimulationModulePanel);
-    destroyAllButton->OnClick.Add(this, [this] { destroyModule.DestroyDraggables(); });
+    destroyAllButton->OnClick.Add(this, [this] { _destroyModule.DestroyDraggables(); });
     debugRespawnButton->OnClick.Add(this, &ManualTest::DebugRespawn);
-    forceRespawnButton->OnClick.Add(this, [this] { respawnModule.ForceRespawnDraggables(); });
-    showNextDailyGiftButton->OnClick.Add(this, [this] { dailyGiftModule.ShowNextDailyGIft(); });
+    forceRespawnButton->OnClick.Add(this, [this] { _respawnModule.ForceRespawnDraggables(); });
+    showNextDailyGiftButton->OnClick.Add(this, [this] { _dailyGiftModule.ShowNextDailyGIft(); });
 
     ManagerRunner::OnManagersReady.Add(this, &ManualTest::ManagersReady);
     if (ManagerRunner::FindManagerRunner()) ManagersReady();
@@ -42,12 +42,12 @@ void ManualTest::OnCreate() {
 
 void ManualTest::ManagersReady() {
     ManagerRunner& runner = *ManagerRunner::FindManagerRunner();
-    transferModule.HandleStart(runner);
-    dailyGiftModule.HandleStart(runner);
-    roomManager = runner.GetManager<RoomManager>();
-    roomManager->OnRoomLoaded.Add(this, &ManualTest::ReportRoom);
+    _transferModule.HandleStart(runner);
+    _dailyGiftModule.HandleStart(runner);
+    _roomManager = runner.GetManager<RoomManager>();
+    _roomManager->OnRoomLoaded.Add(this, &ManualTest::ReportRoom);
     DestroyChildren(*roomButtonsParent);
-    for (const Ref<Room>& room : roomManager->Rooms)
+    for (const Ref<Room>& room : _roomManager->Rooms)
         AddRoomButton(*roomButtonsParent, *room, [this, room] { OpenRoom(*room); });
 }
 
@@ -59,25 +59,25 @@ void ManualTest::AddRoomButton(Transform& parent, Room& room, std::function<void
 }
 
 void ManualTest::OpenRoom(Room& room) {
-    if (roomManager->GetCurrentRoom() != &room) roomManager->SaveUnloadAndGoToRoom(&room, -1);
+    if (_roomManager->GetCurrentRoom() != &room) _roomManager->SaveUnloadAndGoToRoom(&room, -1);
 }
 
 // The panel and its pages ---------------------------------------------------------------------------------------------
 
 void ManualTest::HandleToggleCLicked() {
     if (mainPanel->IsActiveSelf()) return mainPanel->SetActive(false);
-    if (toggleClickCount++ == 0) return CallLater(&ManualTest::ResetToggleClickCount, kSecondsToTapAgain);
+    if (_toggleClickCount++ == 0) return CallLater(&ManualTest::ResetToggleClickCount, kSecondsToTapAgain);
     mainPanel->SetActive(true);
-    toggleClickCount = 0;
+    _toggleClickCount = 0;
 }
 
 void ManualTest::HandlePointerDown(int32_t touchFingerId) {
-    nrOfTouches = touchFingerId == 0 || touchFingerId == 1 ? nrOfTouches + touchFingerId : 0;
+    _nrOfTouches = touchFingerId == 0 || touchFingerId == 1 ? _nrOfTouches + touchFingerId : 0;
     CallLater(&ManualTest::ResetTouchesNr, kSecondsToTouchAgain);
 }
 void ManualTest::HandlePointerUp(int32_t) {
-    if (nrOfTouches <= 1) return;
-    nrOfTouches = 0;
+    if (_nrOfTouches <= 1) return;
+    _nrOfTouches = 0;
     mainPanel->SetActive(!mainPanel->IsActiveSelf());
 }
 
@@ -122,43 +122,43 @@ void ManualTest::OpenTransferPage() {
     for (const RoomNavigator* door : World::Get().scenes.FindAll<RoomNavigator>(Include::Inactive)) {
         const Ref<Room> room = door->goToRoom;
         // The main menu's door counts in every room, and may lead to this very one.
-        if (room && room != roomManager->GetCurrentRoom())
+        if (room && room != _roomManager->GetCurrentRoom())
             AddRoomButton(buttons, *room, [this, room] { TransferTo(*room); });
     }
 }
 
 void ManualTest::TransferTo(Room& room) {
-    const Ref<Room> source = roomManager->GetCurrentRoom();
-    transferModule.TransferEveryDraggableAndGoToRoom(room);
-    previousRoom = source;
-    transferredDraggables[source->GetRoomIdentifier()] = transferModule.draggableIdentifiers;
+    const Ref<Room> source = _roomManager->GetCurrentRoom();
+    _transferModule.TransferEveryDraggableAndGoToRoom(room);
+    _previousRoom = source;
+    _transferredDraggables[source->GetRoomIdentifier()] = _transferModule.draggableIdentifiers;
 }
 
 void ManualTest::ReportRoom(Room* room) {
     DeactivatePanels();
     ClearLogContent();
-    destroyTransferedButton->interactable = previousRoom != nullptr;
-    if (previousRoom) {
-        const int32_t source = previousRoom->GetRoomIdentifier();
-        const Identifiers& carried = transferredDraggables[source];
+    destroyTransferedButton->interactable = _previousRoom != nullptr;
+    if (_previousRoom) {
+        const int32_t source = _previousRoom->GetRoomIdentifier();
+        const Identifiers& carried = _transferredDraggables[source];
         WriteLog(std::to_string(carried.size()) + " Draggables transferred", kBlack);
         // What earlier reports have added stays: one press destroys all that is here.
         destroyTransferedButton->OnClick.Add(this, [this, source, carried] { DestroyTransferred(source, carried); });
-        previousRoom = nullptr;
+        _previousRoom = nullptr;
     }
     Identifiers missing;
-    const auto destroyed = destroyedDraggables.find(room->GetRoomIdentifier());
+    const auto destroyed = _destroyedDraggables.find(room->GetRoomIdentifier());
     const size_t count =
-        destroyed != destroyedDraggables.end() ? GetDraggablesFromIds(destroyed->second, missing).size() : 0;
+        destroyed != _destroyedDraggables.end() ? GetDraggablesFromIds(destroyed->second, missing).size() : 0;
     WriteLog(std::to_string(count) + " Came back to respawn", kGreen);
     for (const auto& thing : missing) WriteLog(thing.name + " was destroyed, but it's not in the scene", kRed);
 }
 
 void ManualTest::DestroyTransferred(int32_t source, const Identifiers& identifiers) {
-    destroyedDraggables[source] = identifiers;
-    WriteLog(std::to_string(transferredDraggables[source].size()) + " Draggables destroyed", kBlack);
+    _destroyedDraggables[source] = identifiers;
+    WriteLog(std::to_string(_transferredDraggables[source].size()) + " Draggables destroyed", kBlack);
     Identifiers missing;
-    destroyModule.DestroyDraggables(GetDraggablesFromIds(identifiers, missing));
+    _destroyModule.DestroyDraggables(GetDraggablesFromIds(identifiers, missing));
     destroyTransferedButton->interactable = false;
 }
 
@@ -166,7 +166,7 @@ std::vector<Ref<Draggable>> ManualTest::GetDraggablesFromIds(const Identifiers& 
                                                              Identifiers& missing) const {
     std::unordered_multimap<int32_t, Ref<Draggable>> items;
     for (const Ref<Draggable>& item : TestModuleBase::GetEveryLegitDraggableFromScene())
-        items.emplace(roomManager->GetAssetDatabase()->GetIdentifier(item->GetGameObject().GetInstanceId()), item);
+        items.emplace(_roomManager->GetAssetDatabase()->GetIdentifier(item->GetGameObject().GetInstanceId()), item);
     std::vector<Ref<Draggable>> found;
     for (const auto& identifier : identifiers) {
         const auto [first, last] = items.equal_range(identifier.id);
@@ -177,7 +177,7 @@ std::vector<Ref<Draggable>> ManualTest::GetDraggablesFromIds(const Identifiers& 
 }
 
 void ManualTest::DebugRespawn() {
-    const auto items = respawnModule.GetRespawningDraggables();
+    const auto items = _respawnModule.GetRespawningDraggables();
     WriteLog(std::to_string(items.size()) + " Draggables are respawning", kBlue);
     for (const Ref<Draggable>& item : items) WriteLog(item->ToText() + " is respawning", kMagenta);
 }

@@ -57,8 +57,8 @@ private:
 
     void ManagersReady();
     void HandleToggleCLicked();
-    void ResetToggleClickCount() { toggleClickCount = 0; }
-    void ResetTouchesNr() { nrOfTouches = 0; }
+    void ResetToggleClickCount() { _toggleClickCount = 0; }
+    void ResetTouchesNr() { _nrOfTouches = 0; }
     void AddPage(const Ref<Button>& button, const Ref<GameObject>& panel);
     void AddRoomButton(Transform& parent, Room& room, std::function<void()> action);
 
@@ -69,16 +69,16 @@ private:
     void ReportRoom(Room* room);
     std::vector<Ref<Draggable>> GetDraggablesFromIds(const Identifiers& identifiers, Identifiers& missing) const;
 
-    int toggleClickCount = 0, nrOfTouches = 0;
-    TransferDraggablesTestModule transferModule;
-    DestroyDraggablesTestModule destroyModule;
-    RespawnDraggablesTestModule respawnModule;
-    DailyGiftTestModule dailyGiftModule;
-    Ref<RoomManager> roomManager;
+    int _toggleClickCount = 0, _nrOfTouches = 0;
+    TransferDraggablesTestModule _transferModule;
+    DestroyDraggablesTestModule _destroyModule;
+    RespawnDraggablesTestModule _respawnModule;
+    DailyGiftTestModule _dailyGiftModule;
+    Ref<RoomManager> _roomManager;
     // By the room that the things come from.
-    RoomRecords transferredDraggables, destroyedDraggables;
+    RoomRecords _transferredDraggables, _destroyedDraggables;
     /// From which things were carried away just now.
-    Ref<Room> previousRoom;
+    Ref<Room> _previousRoom;
 };
 
 }  // namespace Framework::FrameworkTests

@@ -14,7 +14,7 @@ void OutfitsTestModule::HandleStart(ManagerRunner& runner) {
 void OutfitsTestModule::RoomLoaded(Room* room) {
     if (const Scene scene = room->GetSaveScene(); scene.IsLoaded()) {
         for (auto& outfits : _outfits) outfits.clear();
-        babyOutfits.clear();
+        _babyOutfits.clear();
         FindOutfits(scene);
         FindOutfits(World::Get().scenes.GetActive());
     }
@@ -25,7 +25,7 @@ void OutfitsTestModule::FindOutfits(Scene scene) {
     for (auto* outfit : SceneManager::FindAllIn<Custom::Outfit>(scene, Include::Inactive)) {
         const int cover =
             (outfit->isShirt ? Shirt : 0) + (outfit->isJacket ? Jacket : 0) + (outfit->isPants ? Pants : 0);
-        auto& list = Cast<Custom::BabyOutfit>(outfit) ? babyOutfits : _outfits[cover];
+        auto& list = Cast<Custom::BabyOutfit>(outfit) ? _babyOutfits : _outfits[cover];
         list.emplace_back(&outfit->GetGameObject());
     }
 }
@@ -35,7 +35,7 @@ void OutfitsTestModule::FillLayers() {
                                                        {Jacket, Shirt + Pants, Nothing},
                                                        {Shirt + Jacket, Pants, Nothing},
                                                        {Shirt + Jacket + Pants, Nothing, Nothing}};
-    const auto& layers = kLayers[currentCategoryIndex];
+    const auto& layers = kLayers[_currentCategoryIndex];
     const auto fill = [&](WearableChoice& choice, int cover) {
         choice.Fill(cover == Nothing ? std::vector<Ref<GameObject>>() : _outfits[cover]);
     };
@@ -45,12 +45,12 @@ void OutfitsTestModule::FillLayers() {
 }
 
 void OutfitsTestModule::ChangeToNextCategory() {
-    currentCategoryIndex = (currentCategoryIndex + 1) % nrOfCategories;
+    _currentCategoryIndex = (_currentCategoryIndex + 1) % nrOfCategories;
     FillLayers();
 }
 
 void OutfitsTestModule::ChangeToBabyCategory() {
-    topDraggables.Fill(babyOutfits);
+    topDraggables.Fill(_babyOutfits);
     middleDraggables.Fill({});
     bottomDraggables.Fill({});
 }

@@ -32,9 +32,9 @@ private:
     void FillLayers();
     void BeforeSave();
 
-    int currentCategoryIndex = 0;
+    int _currentCategoryIndex = 0;
     std::array<std::vector<Ref<GameObject>>, 8> _outfits;  // by what they cover
-    std::vector<Ref<GameObject>> babyOutfits;
+    std::vector<Ref<GameObject>> _babyOutfits;
     Subscription _roomLoaded, _beforeSave;
 };
 

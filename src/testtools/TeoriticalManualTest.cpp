@@ -27,11 +27,11 @@ void TeoriticalManualTest::OnCreate() {
 /// A game that starts anew takes the copies with it.
 void TeoriticalManualTest::ManagersReady() {
     if (!wearableHolder) wearableHolder = &GameObject::Create(WEARABLE_HOLDER_CONST);
-    characterModule.wearableHolder = wearableHolder;
-    characterModule.clonedCharacters.clear();
+    _characterModule.wearableHolder = wearableHolder;
+    _characterModule.clonedCharacters.clear();
     _shown = 0;
     ManagerRunner& runner = *ManagerRunner::FindManagerRunner();
-    for (TestModuleBase* module : std::initializer_list<TestModuleBase*>{&characterModule, &_outfits, &_wearables})
+    for (TestModuleBase* module : std::initializer_list<TestModuleBase*>{&_characterModule, &_outfits, &_wearables})
         module->HandleStart(runner);
 }
 
@@ -41,21 +41,21 @@ void TeoriticalManualTest::DimensionChangerCLicked() {
 }
 
 Custom::CharacterController* TeoriticalManualTest::GetCharacter() const {
-    return _shown ? characterModule.clonedCharacters[_shown - 1].Get() : nullptr;
+    return _shown ? _characterModule.clonedCharacters[_shown - 1].Get() : nullptr;
 }
 
 void TeoriticalManualTest::ShowNextCharacter() {
-    if (auto* character = GetCharacter()) characterModule.ClearAndHideCharacter(*character);
-    _shown = (_shown + 1) % (characterModule.clonedCharacters.size() + 1);
+    if (auto* character = GetCharacter()) _characterModule.ClearAndHideCharacter(*character);
+    _shown = (_shown + 1) % (_characterModule.clonedCharacters.size() + 1);
     auto* character = GetCharacter();
     if (!character) return;
     if (const Camera* camera = Camera::GetMain())
         character->GetTransform().SetX(camera->GetTransform().GetPosition().x);
-    characterModule.ShowCharacter(*character);
+    _characterModule.ShowCharacter(*character);
 }
 
 void TeoriticalManualTest::ChangeCharacterState() {
-    if (auto* character = GetCharacter()) characterModule.ChangeCharacterState(*character);
+    if (auto* character = GetCharacter()) _characterModule.ChangeCharacterState(*character);
 }
 
 void TeoriticalManualTest::AddKind(const std::string& name, WearableChoice& choice, Equip equip) {
@@ -65,7 +65,7 @@ void TeoriticalManualTest::AddKind(const std::string& name, WearableChoice& choi
     const auto buttons = row.GetComponentsInChildren<Button>(Include::Inactive);
     const auto add = [&](Button& button, GameObject* (WearableChoice::*step)()) {
         button.OnClick.Add(this, [this, &choice, equip, step] {
-            if (auto* character = GetCharacter()) (characterModule.*equip)((choice.*step)(), *character);
+            if (auto* character = GetCharacter()) (_characterModule.*equip)((choice.*step)(), *character);
         });
     };
     add(*buttons[0], &WearableChoice::GetPrevious);

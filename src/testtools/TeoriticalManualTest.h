@@ -38,7 +38,7 @@ private:
     void AddKind(const std::string& name, WearableChoice& choice, Equip equip);
     Custom::CharacterController* GetCharacter() const;
 
-    CharactersTestModule characterModule;
+    CharactersTestModule _characterModule;
     OutfitsTestModule _outfits;
     WearablesTestModule _wearables;
     size_t _shown = 0;  // 0 is nobody

@@ -1,27 +1,10 @@
 #include "testtools/TestModuleBase.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
-#include <memory>
-#include <typeinfo>
-
 #include "characters/CharacterController.h"
 #include "engine/core/World.h"
 #include "framework/core/SocketTagValues.h"
 
 namespace Framework::FrameworkTests {
-
-std::string TestModuleBase::GetModuleName() const {
-    int status = 0;
-    const std::unique_ptr<char, decltype(&std::free)> readable(
-        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status), &std::free);
-    std::string name = readable ? readable.get() : "";
-    name.erase(0, name.rfind(':') + 1);
-    constexpr std::string_view kKind = "TestModule";
-    for (size_t at; (at = name.find(kKind)) != std::string::npos;) name.erase(at, kKind.size());
-    return name;
-}
 
 std::vector<Ref<Draggable>> TestModuleBase::GetEveryDraggableFromScene() {
     std::vector<Ref<Draggable>> items;

@@ -8,18 +8,12 @@ namespace Framework::FrameworkTests {
 /// One of the things that the developers' panel does with a room.
 class TestModuleBase {
 public:
-    Event<> OnModuleSelected, OnModuleActivated;
-
     TestModuleBase() = default;
     TestModuleBase(const TestModuleBase&) = delete;
     virtual ~TestModuleBase() = default;
 
     /// Takes what it needs from the managers: once, and again when the game has started anew.
     virtual void HandleStart(ManagerRunner& runner) = 0;
-    virtual void SelectModule() { OnModuleSelected(); }
-    virtual void ActivateModule() { OnModuleActivated(); }
-    /// That of its class: "DailyGift".
-    std::string GetModuleName() const;
 
     /// Everything that can be picked up and stands on a foot of its own.
     static std::vector<Ref<Draggable>> GetEveryDraggableFromScene();

@@ -18,13 +18,11 @@ public:
     /// What was carried away last.
     Identifiers draggableIdentifiers;
 
-    void HandleStart(ManagerRunner& runner) override { roomManager = runner.GetManager<RoomManager>(); }
+    void HandleStart(ManagerRunner& runner) override { _roomManager = runner.GetManager<RoomManager>(); }
     void TransferEveryDraggableAndGoToRoom(Room& room);
 
 private:
-    bool Transfer(Draggable& item, Room& room);
-
-    Ref<RoomManager> roomManager;
+    Ref<RoomManager> _roomManager;
 };
 
 }  // namespace Framework::FrameworkTests

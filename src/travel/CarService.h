@@ -29,7 +29,8 @@ class CarService final : public Behaviour {
 public:
     static constexpr int SORTING_ORDER_STREET = 32000, SORTING_ORDER_IN_GARAGE = 1000;
     /// Of a car's own point; the second one on the lowered lift.
-    static constexpr float Y_POSITION_ON_STREET = 1.961f, Y_POSITION_IN_GARAGE = 3.56f;
+    static constexpr float Y_POSITION_ON_STREET = GarageVehicleTask::DEFAULT_Y_POSITION_ON_STREET,
+                           Y_POSITION_IN_GARAGE = 3.56f;
     static constexpr float PLATFORM_HEIGHT = 0.9f;
 
     /// What is known of a car in the strip.

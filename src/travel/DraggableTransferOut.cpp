@@ -8,11 +8,10 @@ namespace Framework::Custom {
 void DraggableTransferOut::OnCreate() {
     if (GameObject* place = roomSpawnPointReference.GetGameObject())
         for (Rooms::RoomSpawnPoint* point : place->GetComponentsInChildren<Rooms::RoomSpawnPoint>()) {
-            roomSpawnPoints.emplace_back(point);
+            _roomSpawnPoints.emplace_back(point);
             point->OnItemSpawned.Add(this, &DraggableTransferOut::HandleItemSpawned);
         }
-    if (actionSpriteAnimator)
-        actionSpriteAnimator->OnAnimationExecuteEnd.Add(this, &DraggableTransferOut::HandOver);
+    if (actionSpriteAnimator) actionSpriteAnimator->OnAnimationExecuteEnd.Add(this, &DraggableTransferOut::HandOver);
 }
 
 void DraggableTransferOut::HandleItemSpawned(Draggable* item) {

@@ -27,7 +27,7 @@ private:
     void HandleItemSpawned(Draggable* item);
     void HandOver();
 
-    std::vector<Ref<Rooms::RoomSpawnPoint>> roomSpawnPoints;
+    std::vector<Ref<Rooms::RoomSpawnPoint>> _roomSpawnPoints;
 };
 
 }  // namespace Framework::Custom

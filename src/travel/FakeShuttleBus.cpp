@@ -19,22 +19,16 @@ constexpr Vector2 kLuggageThrow(-3, 2);
 }  // namespace
 
 void FakeShuttleBus::OnCreate() {
-    roomManager = FindManager<RoomManager>();
+    _roomManager = FindManager<RoomManager>();
     SetSocketsEnabled(true);
     const GameObject* place = roomSpawnPointGuid.GetGameObject();
     if (auto* point = place ? place->GetComponent<RoomSpawnPoint>() : nullptr)
         point->OnItemSpawned.Add(this, &FakeShuttleBus::HandleItemSpawned);
     for (const Ref<Socket>& seat : characterSockets)
         if (seat) seat->onRemovedHandlerBase.Add(this, &FakeShuttleBus::CharacterSocket_onRemovedHandlerBase);
-    engineAC = Reserve(engineSound);
-    breakingAC = Reserve(breakingSound);
-    hornAC = Reserve(hornSound);
-    if (engineAC) engineAC->SetLoop(true);
-}
-
-AudioController* FakeShuttleBus::Reserve(const Ref<AudioClip>& clip) const {
-    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
-    return sounds ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
+    _engineAC = ReserveSoundAt(*this, engineSound, true);
+    _breakingAC = ReserveSoundAt(*this, breakingSound);
+    _hornAC = ReserveSoundAt(*this, hornSound);
 }
 
 void FakeShuttleBus::OnStart() {
@@ -65,27 +59,27 @@ bool FakeShuttleBus::TakeIn(Draggable& item) const {
 }
 
 void FakeShuttleBus::BringInsideRoom() {
-    const Room* room = roomManager ? roomManager->GetCurrentRoom() : nullptr;
+    const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     if (!room) return;
     // It may just be leaving.
     CancelCalls(&FakeShuttleBus::ThrowDraggablesOutFromTrunk);
     SetDoors(false);
     SetSocketsEnabled(true);
     GetTransform().SetPosition({room->LeftLimit - kBesideRoom, destinationPosition.y, 0});
-    if (breakingAC) breakingAC->Play(kBrakesDelay);
+    if (_breakingAC) _breakingAC->Play(kBrakesDelay);
     _drive.Kill();
     _drive = TweenX(GetTransform(), destinationPosition.x, travelDuration)
                  .SetEase(Ease::SineOut)
                  .OnComplete(this, &FakeShuttleBus::HandleArivedInRoom);
     TurnWheels(-360);
-    if (engineAC) engineAC->Play();
-    roomManager->GetGameCameraController()
+    if (_engineAC) _engineAC->Play();
+    _roomManager->GetGameCameraController()
         .TweenCamera(destinationPosition.x, MainCameraController::Events::Send, CameraTweenDuration)
         .SetEase(Ease::Linear);
 }
 
 void FakeShuttleBus::HandleArivedInRoom() {
-    if (hornAC) hornAC->Play();
+    if (_hornAC) _hornAC->Play();
     SetDoors(true);
     CallLater(&FakeShuttleBus::ThrowDraggablesOutFromTrunk, kTrunkDelay);
     StopWheels();
@@ -123,7 +117,7 @@ void FakeShuttleBus::CharacterSocket_onRemovedHandlerBase() {
 }
 
 void FakeShuttleBus::TryToLeave() {
-    const Room* room = roomManager ? roomManager->GetCurrentRoom() : nullptr;
+    const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     if (!isEmpty || !readyToLeave || alreadyComing || !room) return;
     isEmpty = readyToLeave = false;
     // Children also put things into the open boot.
@@ -171,22 +165,22 @@ void FakeShuttleBus::SetSocketsEnabled(bool enabled) const {
 }
 
 void FakeShuttleBus::TurnWheels(float degrees) {
-    frontWheelRotationTween.Kill();
-    rearWheelRotationTween.Kill();
+    _frontWheelRotationTween.Kill();
+    _rearWheelRotationTween.Kill();
     const auto turn = [&](const Ref<Transform>& wheel) {
         return !wheel ? Tween()
                       : TweenRotation(*wheel, {0, 0, degrees}, kWheelTurnSeconds, TurnMode::AddAboutWorld)
                             .SetLoops(Tween::kEndless)
                             .SetEase(Ease::Linear);
     };
-    frontWheelRotationTween = turn(frontWheel);
-    rearWheelRotationTween = turn(rearWheel);
+    _frontWheelRotationTween = turn(frontWheel);
+    _rearWheelRotationTween = turn(rearWheel);
 }
 
 void FakeShuttleBus::StopWheels() {
-    if (engineAC) engineAC->Stop();
-    frontWheelRotationTween.Kill();
-    rearWheelRotationTween.Kill();
+    if (_engineAC) _engineAC->Stop();
+    _frontWheelRotationTween.Kill();
+    _rearWheelRotationTween.Kill();
 }
 
 }  // namespace Framework::Custom

@@ -54,14 +54,13 @@ private:
     void SetSocketsEnabled(bool enabled) const;
     void TurnWheels(float degrees);
     void StopWheels();
-    AudioController* Reserve(const Ref<AudioClip>& clip) const;
 
     SAVED bool alreadyComing = false;  // from the first arrival until it stands
     SAVED bool readyToLeave = false;   // its boot is empty
     SAVED bool isEmpty = false;        // nobody was in it when somebody left it last
-    Ref<RoomManager> roomManager;
-    Tween _drive, frontWheelRotationTween, rearWheelRotationTween;
-    Ref<AudioController> engineAC, breakingAC, hornAC;
+    Ref<RoomManager> _roomManager;
+    Tween _drive, _frontWheelRotationTween, _rearWheelRotationTween;
+    Ref<AudioController> _engineAC, _breakingAC, _hornAC;
 };
 
 }  // namespace Framework::Custom

@@ -24,8 +24,6 @@ struct RECORD HelicopterStickers {
     Vector2 frontDoorOpenPosition;
 
     void SetSprites() const;
-    /// Takes over where the pictures are now.
-    void SetPositions();
 };
 
 }  // namespace Framework::Custom

@@ -3,8 +3,8 @@
 #include "engine/core/World.h"
 #include "lighting/FlatLightStatic.h"
 #include "rooms/RoomManager.h"
+#include "rules/actions/BringBack.h"
 #include "touch/Clickable.h"
-#include "travel/BringBack.h"
 
 namespace Framework::Custom {
 namespace {
@@ -21,11 +21,11 @@ void SetAnswering(const Ref<Collider2D>& collider, bool isOn) {
 }  // namespace
 
 void HelipadPanel::OnStart() {
-    if (!roomManager) roomManager = FindManager<RoomManager>();
-    if (roomManager) roomManager->OnRoomLoaded.Add(this, &HelipadPanel::ResetHelicopter);
-    if (bigHelicopter) bigHelicopterSorting = bigHelicopter->GetComponent<SortingGroup>();
-    if (bigHelicopterSorting && std::exchange(firstStart, false))
-        defaultBigHelicopterSorting = bigHelicopterSorting->GetSortingOrder();
+    if (!_roomManager) _roomManager = FindManager<RoomManager>();
+    if (_roomManager) _roomManager->OnRoomLoaded.Add(this, &HelipadPanel::ResetHelicopter);
+    if (bigHelicopter) _bigHelicopterSorting = bigHelicopter->GetComponent<SortingGroup>();
+    if (_bigHelicopterSorting && std::exchange(firstStart, false))
+        defaultBigHelicopterSorting = _bigHelicopterSorting->GetSortingOrder();
     if (helicopterFlyingProgressDisplay)
         helicopterFlyingProgressDisplay->OnAnimationRevert.Add(this, &HelipadPanel::FlyingProgressDisplayReverted);
     if (liftOffAnimation) liftOffAnimation->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FinishedLiftoff);
@@ -41,7 +41,7 @@ void HelipadPanel::LiftOff() {
     _isAway = true;
     if (auto* blades = bladesButton ? bladesButton->GetComponent<Clickable>() : nullptr) blades->SimulateTap();
     SetCustomizable(false);
-    hasToLand = false;
+    _hasToLand = false;
     if (liftOffAnimation) liftOffAnimation->Execute();
     if (smallHelicopter) smallHelicopter->SetActive(false);
     if (helicopterFlyingProgressDisplay) {
@@ -56,8 +56,8 @@ void HelipadPanel::FinishedLiftoff() {
     isOnGround = false;
     SetAnswering(startHelicopterLever, true);
     SetAnswering(changeToGolfLever, true);
-    StopRoutine(flyingCoroutine);
-    flyingCoroutine = StartRoutine(FlyingCoroutine());
+    StopRoutine(_flyingCoroutine);
+    _flyingCoroutine = StartRoutine(FlyingCoroutine());
 }
 
 void HelipadPanel::EnableLiftOff() {
@@ -85,12 +85,13 @@ void HelipadPanel::ExecuteFlyingAnimation(size_t index) {
         bigHelicopter->SetLocalPosition(flyingAnimationStartPositions[index]);
     if (bigHelicopter && index < flyingAnimationStartScale.size())
         bigHelicopter->SetLocalScale({flyingAnimationStartScale[index].x, flyingAnimationStartScale[index].y, 1});
-    if (bigHelicopterSorting) {
-        bigHelicopterSorting->SetSortingLayerId(SortingLayers::Default);
-        if (index < flyingAnimationSorting.size()) bigHelicopterSorting->SetSortingOrder(flyingAnimationSorting[index]);
+    if (_bigHelicopterSorting) {
+        _bigHelicopterSorting->SetSortingLayerId(SortingLayers::Default);
+        if (index < flyingAnimationSorting.size())
+            _bigHelicopterSorting->SetSortingOrder(flyingAnimationSorting[index]);
     }
     if (flyingAnimations[index]) flyingAnimations[index]->Execute();
-    flyingCoroutine = StartRoutine(FlyingCoroutine());
+    _flyingCoroutine = StartRoutine(FlyingCoroutine());
 }
 
 void HelipadPanel::StopFlyingAnimations() {
@@ -98,11 +99,11 @@ void HelipadPanel::StopFlyingAnimations() {
 }
 
 void HelipadPanel::FlyingAnimationEnd() {
-    if (!hasToLand) return;
+    if (!_hasToLand) return;
     StopFlyingAnimations();
-    StopRoutine(flyingCoroutine);
-    StopRoutine(landingCoroutine);
-    landingCoroutine = StartRoutine(LandingCoroutine());
+    StopRoutine(_flyingCoroutine);
+    StopRoutine(_landingCoroutine);
+    _landingCoroutine = StartRoutine(LandingCoroutine());
 }
 
 // Down ----------------------------------------------------------------------------------------------------------------
@@ -111,7 +112,7 @@ Routine HelipadPanel::LandingCoroutine() {
     SwitchToGround();
     PutOnPad(landingStartPosition);
     if (helicopterFlyingProgressDisplay) helicopterFlyingProgressDisplay->Revert();
-    hasToLand = true;
+    _hasToLand = true;
     if (helicopterFlyingProgressDisplay) helicopterFlyingProgressDisplay->GetGameObject().SetActive(false);
     co_await Seconds{kSecondsUntilDescent};
     if (landingAnimation) landingAnimation->Execute();
@@ -129,7 +130,7 @@ void HelipadPanel::FinishedLanding() {
 void HelipadPanel::SwitchToGround() {
     SetAnswering(startHelicopterLever, false);
     StopFlyingAnimations();
-    StopRoutine(flyingCoroutine);
+    StopRoutine(_flyingCoroutine);
     if (changeToGolfLever)
         if (auto* movement = changeToGolfLever->GetComponentInChildren<ActionTransform>(Include::Inactive))
             movement->Revert();
@@ -142,13 +143,13 @@ void HelipadPanel::PutOnPad(Vector2 place) {
         bigHelicopter->SetLocalPosition(place);
         bigHelicopter->SetLocalScale(Vector3::one);
     }
-    if (!bigHelicopterSorting) return;
-    bigHelicopterSorting->SetSortingLayerId(SortingLayers::Interactive);
-    bigHelicopterSorting->SetSortingOrder(defaultBigHelicopterSorting);
+    if (!_bigHelicopterSorting) return;
+    _bigHelicopterSorting->SetSortingLayerId(SortingLayers::Interactive);
+    _bigHelicopterSorting->SetSortingOrder(defaultBigHelicopterSorting);
 }
 
 void HelipadPanel::ResetHelicopter(Rooms::Room*) {
-    StopRoutine(landingCoroutine);
+    StopRoutine(_landingCoroutine);
     SwitchToGround();
     BringBack(liftOffAnimation);
     BringBack(landingAnimation);

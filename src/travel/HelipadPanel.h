@@ -61,7 +61,7 @@ public:
 
 private:
     void ResetHelicopter(Rooms::Room*);
-    void FlyingProgressDisplayReverted() { hasToLand = true; }
+    void FlyingProgressDisplayReverted() { _hasToLand = true; }
     void FinishedLiftoff();
     void FlyingAnimationEnd();
     void FinishedLanding();
@@ -74,10 +74,10 @@ private:
     void SwitchToGround();
     void SetCustomizable(bool isOn);
 
-    Ref<Managers::RoomManager> roomManager;
-    RoutineHandle flyingCoroutine, landingCoroutine;
-    bool hasToLand = false;
-    Ref<SortingGroup> bigHelicopterSorting;
+    Ref<Managers::RoomManager> _roomManager;
+    RoutineHandle _flyingCoroutine, _landingCoroutine;
+    bool _hasToLand = false;
+    Ref<SortingGroup> _bigHelicopterSorting;
     SAVED int32_t defaultBigHelicopterSorting = 0;
     SAVED bool firstStart = true;
     SAVED bool isOnGround = true;

@@ -10,8 +10,7 @@ void Karrow21_Hanger::OnCreate() {
     if (GameObject* object = spawnFormHelipadRef.GetGameObject())
         _spawnFormHelipad = object->GetComponent<Rooms::RoomSpawnPoint>();
     if (_spawnFormHelipad) _spawnFormHelipad->OnItemSpawned.Add(this, &Karrow21_Hanger::OnItemSpawned);
-    auto* sounds = hangerSlideAudio ? FindManager<SoundManager>() : nullptr;
-    if (sounds) _hangerSlideController = sounds->Allocate(hangerSlideAudio.Get(), true, true, &GetTransform());
+    _hangerSlideController = ReserveSoundAt(*this, hangerSlideAudio, true);
 }
 
 void Karrow21_Hanger::OnItemSpawned(Draggable* arrived) {
@@ -23,14 +22,11 @@ void Karrow21_Hanger::OnItemSpawned(Draggable* arrived) {
     TweenLocalPosition(*toMoveTransform, positionToMove, 1)
         .SetSpeed(hangerSpeed)
         .OnComplete(this, &Karrow21_Hanger::LetRiderOff);
-    if (_hangerSlideController) {
-        _hangerSlideController->SetLoop(true);
-        _hangerSlideController->Play();
-    }
-    clotheDraggable = nullptr;
+    if (_hangerSlideController) _hangerSlideController->Play();
+    _clotheDraggable = nullptr;
     if (!clothKey) return;
     for (Draggable* thing : arrived->GetGameObject().GetComponentsInChildren<Draggable>(Include::Inactive))
-        if (!clotheDraggable && thing->keyTag == clothKey) clotheDraggable = thing;
+        if (!_clotheDraggable && thing->keyTag == clothKey) _clotheDraggable = thing;
 }
 
 void Karrow21_Hanger::LetRiderOff() {
@@ -39,8 +35,8 @@ void Karrow21_Hanger::LetRiderOff() {
         if (characterSocket->GetCount()) characterSocket->TryToRemoveAll(true, true);
     }
     if (_hangerSlideController) _hangerSlideController->Stop();
-    if (clotheDraggable) clotheDraggable->DestroyMe(false, true, true);
-    clotheDraggable = nullptr;
+    if (_clotheDraggable) _clotheDraggable->DestroyMe(false, true, true);
+    _clotheDraggable = nullptr;
 }
 
 void Karrow21_Hanger::ComeToRest() {

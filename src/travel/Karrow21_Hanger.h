@@ -36,7 +36,7 @@ private:
     void LetRiderOff();
 
     Ref<Rooms::RoomSpawnPoint> _spawnFormHelipad;
-    Ref<Draggable> clotheDraggable;
+    Ref<Draggable> _clotheDraggable;
     Ref<AudioController> _hangerSlideController;
 };
 

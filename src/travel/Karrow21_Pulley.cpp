@@ -1,8 +1,8 @@
 #include "travel/Karrow21_Pulley.h"
 
 #include "engine/tween/TransformTweens.h"
+#include "rules/actions/BringBack.h"
 #include "touch/Draggable.h"
-#include "travel/BringBack.h"
 
 namespace Framework::Custom {
 

@@ -2,13 +2,13 @@
 
 #include "characters/CharacterController.h"
 #include "engine/core/Copy.h"
+#include "rules/actions/BringBack.h"
 #include "touch/Draggable.h"
-#include "travel/BringBack.h"
 
 namespace Framework::Custom {
 
 void Kr21ZipLine::OnStart() {
-    if (GameObject* object = roomNavigatorGuid.GetGameObject()) roomNavigator = object->GetComponent<RoomNavigator>();
+    if (GameObject* object = roomNavigatorGuid.GetGameObject()) _roomNavigator = object->GetComponent<RoomNavigator>();
     if (socket) socket->onRemovedHandlerBase.Add(this, &Kr21ZipLine::SocketRemoved);
     auto* rooms = FindManager<RoomManager>();
     if (!rooms) return;
@@ -41,11 +41,11 @@ void Kr21ZipLine::HandleSocketReceive() {
 
 void Kr21ZipLine::TransferCharacterAndChangeRoom() {
     auto* rider = socket && socket->GetCount() ? socket->GetComponentInChildren<Draggable>() : nullptr;
-    if (!rider || !roomNavigator) return ComeBack();
+    if (!rider || !_roomNavigator) return ComeBack();
     _isLeaving = true;
-    roomNavigator->ClearItemsTransferList();
-    roomNavigator->AddToTransferList(rider);
-    roomNavigator->LoadRoom();
+    _roomNavigator->ClearItemsTransferList();
+    _roomNavigator->AddToTransferList(rider);
+    _roomNavigator->LoadRoom();
 }
 
 void Kr21ZipLine::SocketRemoved(SocketBase*, SocketHandlerBase* handler) {

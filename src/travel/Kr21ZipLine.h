@@ -45,7 +45,7 @@ private:
     void TakeHarnessOff(const CharacterController& wearer) const;
     void PutHarnessOn(const CharacterController& wearer);
 
-    Ref<RoomNavigator> roomNavigator;
+    Ref<RoomNavigator> _roomNavigator;
     bool _isLeaving = false;  // the rider goes to the other room as he is
 };
 

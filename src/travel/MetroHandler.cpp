@@ -5,6 +5,7 @@
 #include "framework/input/InputManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
+#include "rules/actions/BringBack.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Custom {
@@ -60,11 +61,8 @@ void MetroHandler::TicketMachineClickable_onPointerTap() {
 }
 
 void MetroHandler::CanvasTap() {
-    using App::CoreAppConnectionHandler;
-    // The towns share their rooms through the main app.
-    const bool needsMainApp =
-        Device::Get().GetPlatform() == Platform::Android && !CoreAppConnectionHandler::IsCoreApp();
-    if (needsMainApp && CoreAppConnectionHandler::TryToShowPopup(true)) return;
+    // The towns share their rooms through the hub app.
+    if (App::CoreAppConnectionHandler::MustAskForCoreApp()) return;
     if (_station->metroCanvas) _station->metroCanvas->EnableCanvas();
 }
 
@@ -168,16 +166,10 @@ void MetroHandler::LeaveStationExecuteEnd() {
         RemoveFromSocketAndMoveToCollider();  // nobody would reach them where it waits
 }
 
-/// A move that was only halted would go on at the next visit.
 void MetroHandler::PutTrainAway() {
-    if (metroLeave) {
-        metroLeave->Revert();
-        metroLeave->Halt(false);
-    }
-    if (!metroCome) return;
-    metroCome->Revert();
-    metroCome->Halt(false);
-    metroCome->GetTransform().SetLocalX(metroDefaultXPosition);
+    BringBack(metroLeave);
+    BringBack(metroCome);
+    if (metroCome) metroCome->GetTransform().SetLocalX(metroDefaultXPosition);
 }
 
 bool MetroHandler::IsKeeping(const Draggable& thing) const {

@@ -8,12 +8,12 @@ namespace Framework::Custom {
 void NavigatorWithAnimation::OnStart() {
     RoomNavigator::OnStart();
     if (managerRunner) {
-        managerRunner->FillManager(menuManager);
-        managerRunner->FillManager(appManager);
+        managerRunner->FillManager(_menuManager);
+        managerRunner->FillManager(_appManager);
     }
     if (inputManager) inputManager->ToggleInputs(true, true);
     if (!RoomManager) return;
-    originalY = RoomManager->GetGameCameraController().GetWorldPosition().y;
+    _originalY = RoomManager->GetGameCameraController().GetWorldPosition().y;
     RoomManager->OnRoomBeforeSave.Add(this, &NavigatorWithAnimation::RoomManager_OnRoomBeforeSave);
 }
 
@@ -27,16 +27,16 @@ void NavigatorWithAnimation::Clickable_onPointerDown(DownInputData) {
 // The journey ---------------------------------------------------------------------------------------------------------
 
 void NavigatorWithAnimation::Navigate() {
-    if (animationIsInProgress || !RoomManager) return;
-    animationIsInProgress = true;
+    if (_animationIsInProgress || !RoomManager) return;
+    _animationIsInProgress = true;
     // An open drawer that closes on the way would bring the view back into the room.
-    if (auto* drawer = menuManager ? menuManager->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
+    if (auto* drawer = _menuManager ? _menuManager->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
     RoomManager->GetGameCameraController().FreeMoveCamera(animationCameraPosition.x, animationCameraPosition.y);
     StartRoutine(IE_PrepareRoomChange());
     if (inputManager) inputManager->ToggleInputs(false, true);
-    if (menuManager) {
-        menuManager->ChangeToDisabled();
-        menuManager->SetActiveBottomRightButtons(false);
+    if (_menuManager) {
+        _menuManager->ChangeToDisabled();
+        _menuManager->SetActiveBottomRightButtons(false);
     }
     if (travelAnimator) travelAnimator->Play("Start");
     CallLater(&NavigatorWithAnimation::TransferAndGoToRoom, TravelDurationConstant);
@@ -51,8 +51,8 @@ Routine NavigatorWithAnimation::IE_PrepareRoomChange() {
 }
 
 bool NavigatorWithAnimation::CanArrive() const {
-    if (!appManager || appManager->IsActiveGame(destinationGameId)) return RoomManager->RoomExists(roomName);
-    return appManager->IsAppInstalled(destinationGameId);
+    if (!_appManager || _appManager->IsActiveGame(destinationGameId)) return RoomManager->RoomExists(roomName);
+    return _appManager->IsAppInstalled(destinationGameId);
 }
 
 void NavigatorWithAnimation::TransferAndGoToRoom() {
@@ -61,25 +61,25 @@ void NavigatorWithAnimation::TransferAndGoToRoom() {
     if (canArrive) TransferItems();
     EndTrip();
     if (!canArrive) return;
-    if (!appManager || appManager->IsActiveGame(destinationGameId)) {
+    if (!_appManager || _appManager->IsActiveGame(destinationGameId)) {
         RoomManager->SaveUnloadAndGoToRoom(RoomManager->FindRoom(roomName), roomPosition);
         return;
     }
     if (saveManager) saveManager->SetGoToRoomInfo(roomName, roomPosition);
-    appManager->OpenApp(destinationGameId);
+    _appManager->OpenApp(destinationGameId);
 }
 
 void NavigatorWithAnimation::EndTrip() {
-    animationIsInProgress = false;
+    _animationIsInProgress = false;
     ClearItemsTransferList();
     if (clickable) clickable->SetEnabled(true);
     if (inputManager) inputManager->ToggleInputs(true, true);
     auto& view = RoomManager->GetGameCameraController();
-    view.FreeMoveCamera(GetTransform().GetPosition().x, originalY);
+    view.FreeMoveCamera(GetTransform().GetPosition().x, _originalY);
     view.MoveCamera(GetTransform().GetPosition().x);  // not beyond the room's end
-    if (menuManager) {
-        menuManager->SetActiveBottomRightButtons(true);
-        menuManager->ChangeToGamePlay();
+    if (_menuManager) {
+        _menuManager->SetActiveBottomRightButtons(true);
+        _menuManager->ChangeToGamePlay();
     }
     CancelCalls();
     if (travelAnimator) travelAnimator->Play("Stop");
@@ -87,11 +87,11 @@ void NavigatorWithAnimation::EndTrip() {
 }
 
 void NavigatorWithAnimation::RoomManager_OnRoomBeforeSave(Rooms::Room*) {
-    if (animationIsInProgress) EndTrip();
+    if (_animationIsInProgress) EndTrip();
 }
 
 bool NavigatorWithAnimation::IsKeeping(const Draggable& thing) const {
-    return animationIsInProgress && std::ranges::any_of(transferingSockets, [&](const Ref<Socket>& seat) {
+    return _animationIsInProgress && std::ranges::any_of(transferingSockets, [&](const Ref<Socket>& seat) {
                return seat && thing.GetTransform().IsBelow(seat->GetTransform());
            });
 }

@@ -47,10 +47,10 @@ private:
     /// What somebody carries travels for itself, as it may not fit through the door.
     void AddWithHands(SocketHandlerBase& traveller);
 
-    Ref<MenuManager> menuManager;
-    Ref<AppManager> appManager;
-    float originalY = 0;
-    bool animationIsInProgress = false;
+    Ref<MenuManager> _menuManager;
+    Ref<AppManager> _appManager;
+    float _originalY = 0;
+    bool _animationIsInProgress = false;
 };
 
 }  // namespace Framework::Custom

@@ -97,28 +97,28 @@ void PimpMyHelicopter::PressedApply() {
 }
 
 int32_t PimpMyHelicopter::SafeColorIndex(bool increment) {
-    return colorIndex = StepRound(colorIndex, helicopterColors.size(), increment);
+    return _colorIndex = StepRound(_colorIndex, helicopterColors.size(), increment);
 }
 int32_t PimpMyHelicopter::SafeStickerIndex(bool increment) {
-    return stickerIndex = StepRound(stickerIndex, bigHelicopterStickers.size(), increment);
+    return _stickerIndex = StepRound(_stickerIndex, bigHelicopterStickers.size(), increment);
 }
 
 // Looks ---------------------------------------------------------------------------------------------------------------
 
 void PimpMyHelicopter::Paint(const std::vector<Ref<SpriteRenderer>>& parts) {
-    if (!helicopterColorTinter || colorIndex >= static_cast<int32_t>(helicopterColors.size())) return;
+    if (!helicopterColorTinter || _colorIndex >= static_cast<int32_t>(helicopterColors.size())) return;
     for (const Ref<SpriteRenderer>& part : parts) {
         if (!part) continue;
         // A part that nobody lights would stop half painted.
         helicopterColorTinter->Halt(true);
         helicopterColorTinter->SetTarget(&part->GetTransform());
-        helicopterColorTinter->SetExecuteColor(helicopterColors[colorIndex]);
+        helicopterColorTinter->SetExecuteColor(helicopterColors[_colorIndex]);
         helicopterColorTinter->Execute();
     }
 }
 
 void PimpMyHelicopter::PutStickerOnModel() {
-    const auto index = static_cast<size_t>(stickerIndex);
+    const auto index = static_cast<size_t>(_stickerIndex);
     if (!smallHelicopterSticker || index >= smallHelicopterStickers.size()) return;
     smallHelicopterSticker->SetSprite(smallHelicopterStickers[index]);
     if (index < smallHelicopterStickerPositions.size())
@@ -126,7 +126,7 @@ void PimpMyHelicopter::PutStickerOnModel() {
 }
 
 void PimpMyHelicopter::PutStickersOnHelicopter() {
-    const auto index = static_cast<size_t>(stickerIndex);
+    const auto index = static_cast<size_t>(_stickerIndex);
     if (index < bigHelicopterStickers.size()) bigHelicopterStickers[index].SetSprites();
 }
 
@@ -139,16 +139,16 @@ void PimpMyHelicopter::ShowDoors(bool areOpen) {
 // What the app remembers ----------------------------------------------------------------------------------------------
 
 void PimpMyHelicopter::LoadCustomizations() {
-    colorIndex = ReadIndex(kColorKey, colorIndex, helicopterColors.size());
-    stickerIndex = ReadIndex(kStickerKey, stickerIndex, bigHelicopterStickers.size());
+    _colorIndex = ReadIndex(kColorKey, _colorIndex, helicopterColors.size());
+    _stickerIndex = ReadIndex(kStickerKey, _stickerIndex, bigHelicopterStickers.size());
     Paint(smallPartsToColor);
     PutStickerOnModel();
     PressedApply();
 }
 
 void PimpMyHelicopter::SaveCurrentCustomizations() {
-    Device::Get().GetPreferences().SetInt(kColorKey, colorIndex);
-    Device::Get().GetPreferences().SetInt(kStickerKey, stickerIndex);
+    Device::Get().GetPreferences().SetInt(kColorKey, _colorIndex);
+    Device::Get().GetPreferences().SetInt(kStickerKey, _stickerIndex);
 }
 
 void PimpMyHelicopter::DeleteCustomizations() {

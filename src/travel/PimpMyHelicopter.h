@@ -63,7 +63,7 @@ private:
     void PutStickerOnModel();
     void PutStickersOnHelicopter();
 
-    int32_t colorIndex = 0, stickerIndex = 0;
+    int32_t _colorIndex = 0, _stickerIndex = 0;
     SAVED bool isChangingColor = false;
     SAVED bool isChangingSticker = false;
 };

@@ -7,7 +7,7 @@
 namespace Framework::Custom {
 
 void SimpleHelicopterControl::OnStart() {
-    if (helicopter) sortingGroup = helicopter->GetComponent<SortingGroup>();
+    if (helicopter) _sortingGroup = helicopter->GetComponent<SortingGroup>();
     if (auto* rooms = FindManager<RoomManager>())
         rooms->OnRoomLoaded.Add(this, &SimpleHelicopterControl::RoomManager_OnRoomLoaded);
 }
@@ -15,8 +15,8 @@ void SimpleHelicopterControl::OnStart() {
 void SimpleHelicopterControl::RoomManager_OnRoomLoaded(Rooms::Room*) {
     onReset.Invoke();
     StopRoutine(_volume);
-    flyghtStates = FlyghtStates::NONE;
-    isAnimationOn = false;
+    _flyghtStates = FlyghtStates::NONE;
+    _isAnimationOn = false;
     if (!helicopter) return;
     KillTweens(*helicopter);
     SetSorting(takeOffAnimation);  // it may have flown behind the houses
@@ -25,15 +25,15 @@ void SimpleHelicopterControl::RoomManager_OnRoomLoaded(Rooms::Room*) {
 }
 
 void SimpleHelicopterControl::TakeOff() {
-    flyghtStates = FlyghtStates::TAKEOFF;
-    if (isAnimationOn) return;
+    _flyghtStates = FlyghtStates::TAKEOFF;
+    if (_isAnimationOn) return;
     TurnOnEngine();
     ExecuteAnimation();
 }
 
 void SimpleHelicopterControl::Land() {
-    flyghtStates = FlyghtStates::LAND;
-    if (!isAnimationOn) ExecuteAnimation();
+    _flyghtStates = FlyghtStates::LAND;
+    if (!_isAnimationOn) ExecuteAnimation();
 }
 
 void SimpleHelicopterControl::TurnOnEngine() {
@@ -49,7 +49,7 @@ void SimpleHelicopterControl::TurnOffEngine() {
 // Moves ---------------------------------------------------------------------------------------------------------------
 
 void SimpleHelicopterControl::ExecuteAnimation() {
-    switch (flyghtStates) {
+    switch (_flyghtStates) {
         case FlyghtStates::FLYGHTS:
             if (!flyAnimations.empty()) DoAnimation(World::Get().random.Pick(flyAnimations));
             break;
@@ -67,8 +67,8 @@ void SimpleHelicopterControl::ExecuteAnimation() {
 
 void SimpleHelicopterControl::DoAnimation(const MoveAnimation& move) {
     if (!helicopter) return;
-    isAnimationOn = true;
-    lastFlyghtState = flyghtStates;
+    _isAnimationOn = true;
+    _lastFlyghtState = _flyghtStates;
     KillTweens(*helicopter);
     SetSorting(move);
     helicopter->SetLocalPosition(move.StartPosition);
@@ -83,19 +83,19 @@ void SimpleHelicopterControl::DoAnimation(const MoveAnimation& move) {
 }
 
 void SimpleHelicopterControl::SetSorting(const MoveAnimation& move) {
-    if (!sortingGroup) return;
-    sortingGroup->SetSortingOrder(move.sortingOrder);
-    sortingGroup->SetSortingLayerId(move.sortingLayer);
+    if (!_sortingGroup) return;
+    _sortingGroup->SetSortingOrder(move.sortingOrder);
+    _sortingGroup->SetSortingLayerId(move.sortingLayer);
 }
 
 void SimpleHelicopterControl::ExecuteNextanimation() {
-    isAnimationOn = false;
-    if (lastFlyghtState == flyghtStates) {
-        if (flyghtStates == FlyghtStates::TAKEOFF) {
-            flyghtStates = FlyghtStates::FLYGHTS;
-        } else if (flyghtStates == FlyghtStates::LAND) {
+    _isAnimationOn = false;
+    if (_lastFlyghtState == _flyghtStates) {
+        if (_flyghtStates == FlyghtStates::TAKEOFF) {
+            _flyghtStates = FlyghtStates::FLYGHTS;
+        } else if (_flyghtStates == FlyghtStates::LAND) {
             onLand.Invoke();
-            flyghtStates = FlyghtStates::NONE;
+            _flyghtStates = FlyghtStates::NONE;
         }
     }
     ExecuteAnimation();

@@ -58,10 +58,10 @@ private:
     Routine UpdateVolumeOverTime(float seconds, AnimationCurve curve, float delay);
     void RoomManager_OnRoomLoaded(Rooms::Room*);
 
-    bool isAnimationOn = false;
-    Ref<SortingGroup> sortingGroup;
-    FlyghtStates flyghtStates = FlyghtStates::NONE;     // what is asked for
-    FlyghtStates lastFlyghtState = FlyghtStates::NONE;  // what the present move is for
+    bool _isAnimationOn = false;
+    Ref<SortingGroup> _sortingGroup;
+    FlyghtStates _flyghtStates = FlyghtStates::NONE;     // what is asked for
+    FlyghtStates _lastFlyghtState = FlyghtStates::NONE;  // what the present move is for
     RoutineHandle _volume;
 };
 

@@ -6,33 +6,33 @@
 namespace Framework::Custom {
 
 void Skateboard::OnStart() {
-    socket = GetComponentInChildren<Socket>(Include::Inactive);
+    _socket = GetComponentInChildren<Socket>(Include::Inactive);
     DraggableSlideOnCollider::OnStart();
-    socketHandler = GetComponent<DraggableSocketHandler>();
-    if (socketHandler) {
-        socketHandler->onReceivedBySocket.Add(this, &Skateboard::ReceivedBySocket);
-        socketHandler->onRemovedFromSocket.Add(this, &Skateboard::RemovedFromSocket);
+    _socketHandler = GetComponent<DraggableSocketHandler>();
+    if (_socketHandler) {
+        _socketHandler->onReceivedBySocket.Add(this, &Skateboard::ReceivedBySocket);
+        _socketHandler->onRemovedFromSocket.Add(this, &Skateboard::RemovedFromSocket);
     }
-    if (!socket) return;
-    socketCollider = socket->GetComponent<BoxCollider2D>();
-    socket->onReceivedHandlerBase.Add(this, &Skateboard::SocketReceived);
-    socket->onRemovedHandlerBase.Add(this, &Skateboard::SocketRemoved);
+    if (!_socket) return;
+    _socketCollider = _socket->GetComponent<BoxCollider2D>();
+    _socket->onReceivedHandlerBase.Add(this, &Skateboard::SocketReceived);
+    _socket->onRemovedHandlerBase.Add(this, &Skateboard::SocketRemoved);
     // Somebody was on it when the room was saved.
-    if (auto* limbs = socket->GetComponentInChildren<Limbs>(Include::Inactive)) limbs->SetFreeze(true);
+    if (auto* limbs = _socket->GetComponentInChildren<Limbs>(Include::Inactive)) limbs->SetFreeze(true);
 }
 
 void Skateboard::FlipX() {
     DraggableSlideOnCollider::FlipX();
-    if (socket && GetSpritesTransform()) socket->GetTransform().SetLocalScale(GetSpritesTransform()->GetLocalScale());
+    if (_socket && GetSpritesTransform()) _socket->GetTransform().SetLocalScale(GetSpritesTransform()->GetLocalScale());
 }
 
 void Skateboard::ResetScale() {
     DraggableSlideOnCollider::ResetScale();
-    if (socket) socket->GetTransform().SetLocalScale(socketScale);
+    if (_socket) _socket->GetTransform().SetLocalScale(socketScale);
 }
 
 void Skateboard::SetDeckOpen(bool isOpen) {
-    if (socketCollider) socketCollider->SetEnabled(isOpen);
+    if (_socketCollider) _socketCollider->SetEnabled(isOpen);
 }
 
 void Skateboard::SocketRemoved(SocketBase*, SocketHandlerBase* rider) {
@@ -42,9 +42,9 @@ void Skateboard::SocketRemoved(SocketBase*, SocketHandlerBase* rider) {
 }
 
 void Skateboard::SetCarriable(bool isCarriable) {
-    if (!socketHandler) return;
+    if (!_socketHandler) return;
     for (const char* key : {"CHARACTER_HAND_LEFT", "CHARACTER_HAND_RIGHT", "SHELF", "SANITARY_TRASHCAN"})
-        socketHandler->SetActiveTagData(SocketTagValues::GetSocketTag(key), isCarriable);
+        _socketHandler->SetActiveTagData(SocketTagValues::GetSocketTag(key), isCarriable);
 }
 
 }  // namespace Framework::Custom

@@ -24,9 +24,9 @@ private:
     void SetDeckOpen(bool isOpen);
     void SetCarriable(bool isCarriable);
 
-    Ref<Socket> socket;
-    Ref<DraggableSocketHandler> socketHandler;
-    Ref<BoxCollider2D> socketCollider;
+    Ref<Socket> _socket;
+    Ref<DraggableSocketHandler> _socketHandler;
+    Ref<BoxCollider2D> _socketCollider;
 };
 
 }  // namespace Framework::Custom

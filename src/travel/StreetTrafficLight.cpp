@@ -7,8 +7,7 @@ namespace Framework::Custom {
 constexpr int kStopLight = 2;
 
 void StreetTrafficLight::OnStart() {
-    if (auto* sounds = FindManager<SoundManager>(); sounds && blinkSound)
-        _blinkSound = sounds->Allocate(blinkSound.Get(), true, true, &GetTransform());
+    _blinkSound = ReserveSoundAt(*this, blinkSound);
     if (crosswalkClickable)
         crosswalkClickable->onPointerTap.Add(this, &StreetTrafficLight::CrosswalkClickable_onPointerTap);
     // The street may have been left in the middle of a run.
@@ -30,7 +29,7 @@ Routine StreetTrafficLight::RepeatBlinkCurrentLight(int direction) {
         co_await Seconds{BLINK_DURATION};
         Show(false);
     }
-    stateIndex += direction;
+    _stateIndex += direction;
     co_await BlinkCurrentLightOnce(direction >= 1 ? 1 : -1);
 }
 
@@ -40,14 +39,14 @@ Routine StreetTrafficLight::BlinkCurrentLightOnce(int direction) {
     Show(true);
     co_await Seconds{BLINK_DURATION};
     Show(false);
-    stateIndex += direction;
+    _stateIndex += direction;
     co_await ActivateCurrentLight();
 }
 
 Routine StreetTrafficLight::ActivateCurrentLight() {
     co_await Seconds{BLINK_DURATION};
     Show(true);
-    if (stateIndex == kStopLight)
+    if (_stateIndex == kStopLight)
         co_await StartMakingItGreen();
     else
         SetButtonEnabled(true);
@@ -59,8 +58,8 @@ Routine StreetTrafficLight::StartMakingItGreen() {
 }
 
 void StreetTrafficLight::Show(bool isLit) {
-    if (stateIndex < 0 || stateIndex >= static_cast<int>(lights.size()) || !lights[size_t(stateIndex)]) return;
-    lights[size_t(stateIndex)]->SetActive(isLit);
+    if (_stateIndex < 0 || _stateIndex >= static_cast<int>(lights.size()) || !lights[size_t(_stateIndex)]) return;
+    lights[size_t(_stateIndex)]->SetActive(isLit);
     if (isLit && _blinkSound) _blinkSound->Play();
 }
 

@@ -32,7 +32,7 @@ private:
     void Show(bool isLit);
     void SetButtonEnabled(bool isEnabled);
 
-    int stateIndex = 0;  // whose turn it is
+    int _stateIndex = 0;  // whose turn it is
     Ref<AudioController> _blinkSound;
 };
 

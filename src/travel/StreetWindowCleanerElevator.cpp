@@ -10,14 +10,13 @@ namespace Framework::Custom {
 constexpr float kSecondsFromStopToStop = 1;
 
 void StreetWindowCleanerElevator::OnStart() {
-    if (auto* sounds = FindManager<SoundManager>(); sounds && movingTargetAudiClip)
-        movingTargetAudioController = sounds->Allocate(movingTargetAudiClip.Get(), true, true, &GetTransform());
+    _movingTargetAudioController = ReserveSoundAt(*this, movingTargetAudiClip);
     if (leverClickable)
         leverClickable->onPointerTap.Add(this, &StreetWindowCleanerElevator::LeverClickable_onPointerTap);
     if (!ropeToScale) return;
     const auto* picture = ropeToScale->GetComponentInChildren<SpriteRenderer>(Include::Inactive);
     if (picture && picture->GetSprite())
-        ropeSpriteHeight = picture->GetSprite()->GetSize().y;
+        _ropeSpriteHeight = picture->GetSprite()->GetSize().y;
     else
         Debug::LogWarning(ropeToScale->GetName() + " needs to have a SpriteRendere!", this);
 }
@@ -50,7 +49,7 @@ float StreetWindowCleanerElevator::GetYPositionByCurrentState() const {
 }
 
 float StreetWindowCleanerElevator::CalculateRopeYScale(float goToYPosition) const {
-    return (ropeToScale->GetPosition().y - goToYPosition) / ropeSpriteHeight;
+    return (ropeToScale->GetPosition().y - goToYPosition) / _ropeSpriteHeight;
 }
 
 void StreetWindowCleanerElevator::MoveLeverToNextState() {
@@ -62,19 +61,19 @@ void StreetWindowCleanerElevator::MoveLeverToNextState() {
 
 void StreetWindowCleanerElevator::MoveTargetToNextState() {
     if (!verticalTarget) return;
-    if (movingTargetAudioController) movingTargetAudioController->Play();
+    if (_movingTargetAudioController) _movingTargetAudioController->Play();
     const float y = GetYPositionByCurrentState();
     _platformTween.Kill();
     _platformTween = TweenY(*verticalTarget, y, kSecondsFromStopToStop)
                          .SetEase(Ease::Linear)
                          .OnComplete(this, &StreetWindowCleanerElevator::StopMovingSound);
-    if (!ropeToScale || ropeSpriteHeight <= 0) return;
+    if (!ropeToScale || _ropeSpriteHeight <= 0) return;
     _ropeTween.Kill();
     _ropeTween = TweenScaleY(*ropeToScale, CalculateRopeYScale(y), kSecondsFromStopToStop).SetEase(Ease::Linear);
 }
 
 void StreetWindowCleanerElevator::StopMovingSound() {
-    if (movingTargetAudioController) movingTargetAudioController->Stop();
+    if (_movingTargetAudioController) _movingTargetAudioController->Stop();
 }
 
 void StreetWindowCleanerElevator::ComeToRest() {

@@ -45,8 +45,8 @@ private:
     void MoveTargetToNextState();
     void StopMovingSound();
 
-    Ref<AudioController> movingTargetAudioController;
-    float ropeSpriteHeight = 0;
+    Ref<AudioController> _movingTargetAudioController;
+    float _ropeSpriteHeight = 0;
     Tween _leverTween, _platformTween, _ropeTween;
 };
 

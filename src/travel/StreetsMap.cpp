@@ -55,18 +55,18 @@ void StreetsMap::HandleGametButtonClicked(const Button& button, AppStatusControl
 }
 
 void StreetsMap::PopulateAppNavigationController(const AppStatusController& app) {
-    appNavigationController = nullptr;  // an app without an exit doesn't take that of another one
+    _appNavigationController = nullptr;  // an app without an exit doesn't take that of another one
     if (!appControllerParent) return;
     const std::string wanted = app.GetBundleId();
     for (auto* exit : appControllerParent->GetGameObject().GetComponentsInChildren<AppNavigationController>())
-        if (exit->GetBundleId().find(wanted) != std::string::npos) appNavigationController = exit;
+        if (exit->GetBundleId().find(wanted) != std::string::npos) _appNavigationController = exit;
 }
 
 bool StreetsMap::TryShowingGoToStorePopUp() {
-    return appNavigationController && TryShowingPopUp(appNavigationController->goToStoreGameObject.Get());
+    return _appNavigationController && TryShowingPopUp(_appNavigationController->goToStoreGameObject.Get());
 }
 bool StreetsMap::TryShowingComingSoonPopUp() {
-    return appNavigationController && TryShowingPopUp(appNavigationController->comingSoonGameObject.Get());
+    return _appNavigationController && TryShowingPopUp(_appNavigationController->comingSoonGameObject.Get());
 }
 bool StreetsMap::TryShowingPopUp(const GameObject* sign) {
     if (!sign || !sign->IsActiveInHierarchy()) return false;

@@ -44,7 +44,7 @@ private:
     void SetDestinationIcon(AppStatusController& app);
     void Play(const Ref<AudioClip>& clip);
 
-    Ref<AppNavigationController> appNavigationController;  // the exit to the app that was tapped last, or none
+    Ref<AppNavigationController> _appNavigationController;  // the exit to the app that was tapped last, or none
     Ref<AppStatusController> _destination;
 };
 

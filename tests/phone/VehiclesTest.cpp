@@ -144,7 +144,9 @@ TEST_F(VehiclesTest, TheStreetIsInOrderWheneverItIsSaved) {
             }
             world->Run(0.6f);
             LoseFocus();
-            if (!isLeaving) EXPECT_LT(std::abs(called->GetTransform().GetPosition().x - GetView().x), 6);
+            if (!isLeaving) {
+                EXPECT_LT(std::abs(called->GetTransform().GetPosition().x - GetView().x), 6);
+            }
             GoTo("Kitchen");
             GoTo("Entrance");
             for (ShareableVehicleTask* vehicle : world->scenes.FindAll<ShareableVehicleTask>()) {

@@ -213,6 +213,21 @@ TEST_F(AssetDatabaseTest, AnAssetThatIsLoadedAgainKeepsItsNumber) {
     EXPECT_EQ(database->GetLocalAsset(-1), &second);
 }
 
+TEST_F(AssetDatabaseTest, ANumberLeadsToWhateverStillLives) {
+    GameObject* earlier = &world.Spawn("earlier");
+    GameObject* later = &world.Spawn("later");
+    const int32_t number = database->GetIdentifier(earlier->GetInstanceId());
+    EXPECT_EQ(database->FindObjectFromRuntimeIdentifier(number), earlier);
+    EXPECT_EQ(database->FindObjectFromRuntimeIdentifier(number + 1), nullptr);
+    database->AddExistingIdentifier(later->GetInstanceId(), number);
+    Object::DestroyNow(later);
+    EXPECT_EQ(database->FindObjectFromRuntimeIdentifier(number), earlier);
+    database->CleanInstancesCache();
+    EXPECT_EQ(database->FindObjectFromRuntimeIdentifier(number), earlier);
+    Object::DestroyNow(earlier);
+    EXPECT_EQ(database->FindObjectFromRuntimeIdentifier(number), nullptr);
+}
+
 TEST_F(AssetDatabaseTest, CountersOlderThanTheRoomsAreMadeUpFor) {
     const auto next = [&] { return database->GetIdentifier(world.Spawn("new").GetInstanceId()); };
     const int32_t first = next();

@@ -73,7 +73,6 @@ TEST_F(ManualTestTest, LitterIsCarriedAwayDestroyedAndComesHomeUnlessSomebodyHol
     std::vector<Ref<Draggable>> litter = TestModuleBase::GetEveryLegitDraggableFromScene();
     std::erase_if(litter, [](const auto& item) { return !TestModuleBase::IsDisposable(*item); });
     ASSERT_GE(litter.size(), 3u);
-    EXPECT_EQ(DestroyDraggablesTestModule().GetModuleName(), "DestroyDraggables");
     const std::string held = litter[0]->GetName();
     auto* person = world->scenes.FindFirst<CharacterController>();
     ASSERT_TRUE(person->socketData.handRight->TryToReceive(&litter[0]->GetGameObject()));

@@ -30,16 +30,32 @@ struct Job {
     Path sharedCache;   // what any copy of the project has made
 };
 
-/// Pictures in one folder below pictures/ share their pages, so a room loads no more than it shows.
-std::string GroupOf(const Path& file, const Path& pictures) {
+/// By picture, the room that shows it at first sight, or "several".
+std::map<std::string, std::string> ReadRooms(const Path& file) {
+    std::map<std::string, std::string> rooms;
+    if (!std::filesystem::exists(file)) return rooms;
+    const json seen = json::parse(ReadText(file));
+    for (const auto& [room, pictures] : seen.items())
+        for (const std::string picture : pictures) rooms[picture] = room;
+    return rooms;
+}
+
+/// Pictures of one group share their pages. A page is loaded whole, so it holds what is seen together: what lies in one
+/// folder below pictures/, and there what one room shows, what several do, and what is only seen at times.
+std::string GroupOf(const Path& file, const Path& pictures, const std::map<std::string, std::string>& rooms) {
     const Path below = std::filesystem::relative(file, pictures);
-    return below.has_parent_path() ? below.begin()->string() : "common";
+    const std::string folder = below.has_parent_path() ? below.begin()->string() : "common";
+    if (rooms.empty()) return folder;
+    const auto room = rooms.find(file.stem().string());
+    if (room == rooms.end()) return folder + " at times";
+    return room->second == "several" ? folder : folder + " " + room->second;
 }
 
 void BakePictures(const Job& job, json& index) {
     const Path folder = job.content / "pictures";
+    const std::map<std::string, std::string> rooms = ReadRooms(folder / "seen.json");
     std::map<std::string, std::vector<Path>> files;
-    for (const Path& file : FilesBelow(folder, {".svg"})) files[GroupOf(file, folder)].push_back(file);
+    for (const Path& file : FilesBelow(folder, {".svg"})) files[GroupOf(file, folder, rooms)].push_back(file);
     const std::vector<std::pair<std::string, std::vector<Path>>> folders(files.begin(), files.end());
     std::vector<PageGroup> groups(folders.size());
     InParallel(folders.size(), [&](size_t i) {

@@ -10,7 +10,7 @@ target_link_libraries(bake PkgConfig::PLATFORM PkgConfig::SOUND nlohmann_json::n
 # Without the paths of this copy the program is the same in all of them, and what it made counts for all.
 target_link_options(bake PRIVATE -s)
 
-file(GLOB_RECURSE CONTENT_FILES CONFIGURE_DEPENDS content/pictures/*.svg content/sounds/*.json content/fonts.json)
+file(GLOB_RECURSE CONTENT_FILES CONFIGURE_DEPENDS content/pictures/*.svg content/pictures/seen.json content/sounds/*.json content/fonts.json)
 # A renamed picture keeps its date, but changes this list.
 list(JOIN CONTENT_FILES "\n" names)
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/content.files CONTENT "${names}" @ONLY)

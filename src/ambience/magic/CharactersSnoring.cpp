@@ -13,17 +13,10 @@ void CharactersSnoring::OnStart() { StartRoutine(Prepare()); }
 
 Routine CharactersSnoring::Prepare() {
     co_await Seconds{0.3f};
-    auto* sounds = FindManager<SoundManager>();
-    const auto reserve = [&](const Ref<AudioClip>& clip) -> Ref<AudioController> {
-        AudioController* controller =
-            sounds && clip ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
-        if (controller) controller->SetLoop(true);
-        return controller;
-    };
-    _adultMale = reserve(adultMaleClip);
-    _males = reserve(malesClip);
-    _females = reserve(femalesClip);
-    _baby = reserve(babyClip);
+    _adultMale = ReserveSoundAt(*this, adultMaleClip, true);
+    _males = ReserveSoundAt(*this, malesClip, true);
+    _females = ReserveSoundAt(*this, femalesClip, true);
+    _baby = ReserveSoundAt(*this, babyClip, true);
     _socket = GetComponent<Socket>();
     if (!_socket) co_return;
     _socket->onReceivedHandlerBase.Add(this, &CharactersSnoring::Receive);

@@ -27,7 +27,7 @@ void AdSystem::AddNetwork(const AdSystemInitializer& initializer) {
         std::unique_ptr<IInitializeAdSystem> installer = initializer.create();
         const auto* choosy = dynamic_cast<IValidateAdSystem*>(installer.get());
         if (choosy && !choosy->ShouldUse()) return;
-        _networks.push_back({initializer.networkName, std::move(installer), {}});
+        _networks.push_back({initializer.networkName, std::move(installer)});
     } catch (const std::exception& error) {
         Debug::LogException(error);
         Debug::LogErrorFormat("Failed to create instance of {0} make sure it have a parameterless constructor.",
@@ -38,9 +38,9 @@ void AdSystem::AddNetwork(const AdSystemInitializer& initializer) {
 Task<> AdSystem::StartNetwork(StartedNetwork& network, CancellationToken token) {
     Debug::LogInfo("Initializing " + network.name);
     try {
-        network.start = network.installer->InitializeAsync(token);
+        const Task<AdList> start = network.installer->InitializeAsync(token);
         SubsystemAdded();
-        const AdList ads = co_await network.start;
+        const AdList ads = co_await start;
         token.ThrowIfCancelled();
         for (const std::shared_ptr<IAd>& ad : ads) {
             ad->NetworkName = network.name;

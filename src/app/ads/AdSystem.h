@@ -47,11 +47,6 @@ public:
         Canceled = 4,
         Failed = 5
     };
-    struct StartedNetwork {
-        std::string name;
-        std::unique_ptr<IInitializeAdSystem> installer;
-        Task<AdList> start;
-    };
 
     /// The networks that the app was built with, in the order of their start.
     static inline std::vector<AdSystemInitializer> initializers;
@@ -66,7 +61,6 @@ public:
     /// Does nothing the second time.
     void Initialize(CancellationToken token = {});
     InitializeState GetInitState() const { return _initState; }
-    const std::list<StartedNetwork>& GetInitTasks() const { return _networks; }
 
     /// Lower ones come first. It is 0 until somebody sets another one.
     int GetPriority(const IAd* ad) const;
@@ -94,6 +88,11 @@ public:
     void Run(FramePhase) override {}
 
 private:
+    struct StartedNetwork {
+        std::string name;
+        std::unique_ptr<IInitializeAdSystem> installer;
+    };
+
     void AddNetwork(const AdSystemInitializer& initializer);
     Task<> StartNetwork(StartedNetwork& network, CancellationToken token);
 

@@ -171,6 +171,10 @@ bool CoreAppConnectionHandler::TryToShowPopup(bool force) {
     return true;
 }
 
+bool CoreAppConnectionHandler::MustAskForCoreApp() {
+    return Device::Get().GetPlatform() == Platform::Android && !IsCoreApp() && TryToShowPopup(true);
+}
+
 void CoreAppConnectionHandler::PopupCleared() {
     CoreAppPopupLock::PopUpDisappeared();
     UnlockEvents();

@@ -44,6 +44,8 @@ public:
     /// Asks for the hub app, or says that it does not answer; without force, each once. False where nothing was shown:
     /// all is well, or the grown-ups know.
     static bool TryToShowPopup(bool force);
+    /// For what tablets can do only with the hub app. True where it must wait: a popup asks for that app.
+    static bool MustAskForCoreApp();
     static void PopupCleared();
     /// Lets the managers go on.
     static void UnlockEvents();

@@ -57,6 +57,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                                           {"script", required_argument, nullptr, 'x'},
                                           {"device", required_argument, nullptr, 'd'},
                                           {"start-time", no_argument, nullptr, 'm'},
+                                          {"bake-list", required_argument, nullptr, 'b'},
                                           {"app", required_argument, nullptr, 'i'},
                                           {"hub", no_argument, nullptr, 'u'},
                                           {"list-index", required_argument, nullptr, 'c'},
@@ -127,6 +128,9 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 break;
             case 'd':
                 options.deviceFolder = value;
+                break;
+            case 'b':
+                options.bakedList = value;
                 break;
             case 'm':
                 options.tellsStartTime = true;

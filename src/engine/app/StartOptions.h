@@ -44,6 +44,9 @@ struct StartOptions {
     /// Prints how long it took to the first picture.
     bool tellsStartTime = false;
 
+    /// A `ResourcesContainer` whose list the build bakes: the program makes it, and ends.
+    std::string bakedList;
+
     /// None where an option can't be understood; then it prints those that can. `--help` prints them too, and ends the
     /// program.
     static std::optional<StartOptions> Read(int count, char** words);

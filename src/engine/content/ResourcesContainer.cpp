@@ -153,8 +153,9 @@ Object* ResourcesContainer::FindAsset(const std::string& identity) {
 
 namespace {
 
-/// Going through the scenes of a whole town takes a while, so the list is kept until anything changes that it stems
-/// from: beside what the build bakes, or where that is not allowed in the device's own folder.
+/// Going through the scenes of a whole town takes a while, so the build does it. What changed since then is followed at
+/// the next start, and that list is kept too: beside the baked one, or where that is not allowed in the device's own
+/// folder.
 class KeptList {
 public:
     explicit KeptList(const ResourcesContainer& container) {
@@ -178,7 +179,7 @@ public:
         addDate(BakedContent::DefaultFolder() / "content.json");
         _key = std::to_string(GetInt64Hash(sources));
         const std::string name = "assets of " + container.GetName();
-        _places = {BakedContent::DefaultFolder() / name};
+        _places = {BakedContent::DefaultFolder() / name, BakedContent::DefaultFolder() / (name + " since then")};
         if (Device::Exists()) _places.push_back(std::filesystem::path(Device::Get().GetPrivateFolder()) / name);
     }
 
@@ -210,13 +211,15 @@ public:
         }
         text += std::string(kEnd) + "\n";
         for (const std::filesystem::path& place : _places) {
+            std::error_code error;
+            // The baked one stays: tests have other classes, and need another list of the same content.
+            if (place == _places.front() && std::filesystem::exists(place, error)) continue;
             // Another start may write it at the same time.
             std::filesystem::path unfinished = place;
             unfinished += "." + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
             std::ofstream file(unfinished, std::ios::binary);
             file << text;
             file.close();
-            std::error_code error;
             if (file) std::filesystem::rename(unfinished, place, error);
             if (file && !error) return true;
             std::filesystem::remove(unfinished, error);

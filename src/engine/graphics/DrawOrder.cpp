@@ -132,9 +132,12 @@ std::vector<DrawOrder::Entry>& DrawOrder::Get() {
                 if (!item.block) item.thing->NoteChange();
 
     // Renderers may note further changes while they are asked: those wait for the next time.
+    constexpr size_t kAhead = 8;
     const size_t count = _noted.size();
     for (size_t i = 0; i < count; ++i) {
         Sortable* thing = _noted[i];
+        // Many that move at once lie far apart in memory.
+        if (i + kAhead < count) __builtin_prefetch(&_noted[i + kAhead]->GetTransform(), 1);
         thing->_isNoted = false;
         auto* renderer = Cast<Renderer>(thing);
         if (renderer) renderer->_isEntryOld = true;

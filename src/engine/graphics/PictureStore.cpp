@@ -40,10 +40,10 @@ private:
     /// Who walks through a wide room sees many pages: those seen longest ago make room for new ones. What this frame
     /// shows has been announced.
     void MakeRoom(bool isHalf) {
-        while (Gpu::GetTextureMemory() > (isHalf ? kMostMemory : 4 * kMostMemory)) {
+        while (Gpu::GetTextureMemory() > (isHalf ? kMostMemory : 2 * kMostMemory)) {
             Texture2D* oldest = nullptr;
             for (const Ref<Texture2D>& page : _pages)
-                if (page && page->IsOnChip() && page->GetLastShown() < World::Get().clock.frame &&
+                if (page && page->IsOnChip() && page->GetLastShown() != World::Get().clock.frame &&
                     (!oldest || page->GetLastShown() < oldest->GetLastShown()))
                     oldest = page.Get();
             if (!oldest || !oldest->Rest()) return;
@@ -90,7 +90,8 @@ private:
         return texture.Get();
     }
 
-    /// On the graphics chip, for pictures at half their size. A tablet with little memory closes apps that take more.
+    /// On the graphics chip, for pictures at half their size. A tablet with little memory closes apps that take much more;
+    /// whole pictures take four times as much, but twice holds what nearly any view shows.
     static constexpr size_t kMostMemory = 36 << 20;
 
     struct Early {

@@ -116,16 +116,19 @@ size_t Texture2D::ByteCount() const {
     return pixels * BytesPerPixel(_format);
 }
 
+void Texture2D::MakePlain(std::span<uint8_t> pixels) const {
+    if (_loadedColors != Colors::Multiplied) return;
+    for (size_t i = 0; i + 4 <= pixels.size(); i += 4) {
+        const Color32 plain = Unpremultiply({pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]});
+        std::memcpy(&pixels[i], &plain, 4);
+    }
+}
+
 bool Texture2D::Load() const {
     if (!_isReadable) return false;
     if (_data.empty() && _load) {
         _data = _load();
-        if (_loadedColors == Colors::Multiplied) {
-            for (size_t i = 0; i + 4 <= _data.size(); i += 4) {
-                const Color32 plain = Unpremultiply({_data[i], _data[i + 1], _data[i + 2], _data[i + 3]});
-                std::memcpy(&_data[i], &plain, 4);
-            }
-        }
+        MakePlain(_data);
     }
     _data.resize(ByteCount());
     return true;
@@ -226,7 +229,24 @@ bool Texture2D::Rest() {
     return true;
 }
 
-bool Texture2D::IsShown() const { return World::Exists() && _lastShown >= World::Get().clock.frame - 1; }
+bool Texture2D::IsShown() const {
+    const int64_t passed = World::Exists() ? World::Get().clock.frame - _lastShown : -1;
+    return passed == 0 || passed == 1;  // fewer: in another world
+}
+
+std::vector<uint8_t> Texture2D::CutOut(RectInt area) const {
+    const bool isPassing = _data.empty() && _load;
+    const std::vector<uint8_t> loaded = isPassing ? _load() : std::vector<uint8_t>();
+    const std::span<const uint8_t> all = isPassing ? std::span(loaded) : GetRawData();
+    const size_t bytes = BytesPerPixel(_format), stride = area.width * bytes;
+    std::vector<uint8_t> part(area.height * stride);
+    for (int row = 0; row < area.height; ++row) {
+        const size_t start = (static_cast<size_t>(area.y + row) * _size.x + area.x) * bytes;
+        if (start + stride <= all.size()) std::memcpy(&part[row * stride], &all[start], stride);
+    }
+    if (isPassing) MakePlain(part);
+    return part;
+}
 
 std::span<const uint8_t> Texture2D::GetRawData() const {
     if (!Load()) return {};

@@ -67,6 +67,8 @@ public:
     /// Whether it was drawn in this frame or the last one.
     bool IsShown() const;
 
+    /// The pixels of a part of it. Those that can be loaded again don't stay in memory for that.
+    std::vector<uint8_t> CutOut(RectInt area) const;
     /// All levels in their stored format, the largest one first. Empty where the pixels can't be read.
     std::span<const uint8_t> GetRawData() const;
     /// Missing bytes stay as they were, those beyond the last level are ignored.
@@ -89,6 +91,8 @@ public:
     int64_t GetLastShown() const { return _lastShown; }
 
 private:
+    /// Loaded pixels as they look.
+    void MakePlain(std::span<uint8_t> pixels) const;
     /// Makes sure that the pixels are in memory.
     bool Load() const;
     size_t ByteCount() const;

@@ -156,8 +156,9 @@ void PhysicsWorld::UpdateSolid(ColliderEntry& entry) {
     b2Body* native = entry.body ? entry.body->native : _room;
     if (!native || collider.IsTrigger() || entry.leaf < 0) return DropSolid(entry);
 
-    Shape shape =
-        entry.body ? Relative(collider.GetShape(), entry.body->position, entry.body->angle) : collider.GetShape();
+    static Shape shape;  // keeps its memory: some move in each frame
+    shape = collider.GetShape();
+    if (entry.body) shape = Relative(std::move(shape), entry.body->position, entry.body->angle);
     const PhysicsMaterial2D* material = collider._material.Get();
     if (!material && entry.body) material = entry.body->body.GetMaterial().Get();
     const float friction = material ? material->friction : PhysicsMaterial2D::kUsualFriction;
@@ -165,7 +166,7 @@ void PhysicsWorld::UpdateSolid(ColliderEntry& entry) {
     if (friction == entry.friction && bounciness == entry.bounciness && AreSame(shape, entry.solid)) return;
 
     DropSolid(entry);
-    entry.solid = std::move(shape);
+    entry.solid = shape;
     entry.friction = friction;
     entry.bounciness = bounciness;
     b2FixtureDef definition;

@@ -26,16 +26,19 @@ void UserInterface::Remove(Canvas& canvas) {
 }
 
 const std::vector<Canvas*>& UserInterface::GetCanvases() {
-    _sorted.clear();
-    for (Canvas* canvas : _canvases)
-        if (canvas->IsRoot()) _sorted.push_back(canvas);
     auto getRank = [](const Canvas& canvas) {
         return std::tuple(canvas.mode == CanvasMode::Overlay,
                           SortingLayers::GetRank(canvas.GetSortingLayerId(), canvas.GetSortingOrder()),
                           -canvas.GetTransform().GetPosition().z);
     };
-    std::stable_sort(_sorted.begin(), _sorted.end(),
-                     [&](const Canvas* a, const Canvas* b) { return getRank(*a) < getRank(*b); });
+    _sorted.clear();
+    for (Canvas* canvas : _canvases) {
+        if (!canvas->IsRoot()) continue;
+        const auto place =
+            std::upper_bound(_sorted.begin(), _sorted.end(), canvas,
+                             [&](const Canvas* a, const Canvas* b) { return getRank(*a) < getRank(*b); });
+        _sorted.insert(place, canvas);
+    }
     return _sorted;
 }
 

@@ -182,4 +182,13 @@ AudioController* PlaySoundAt(const Component& from, const Ref<AudioClip>& clip, 
     return sounds ? sounds->Play(clip.Get(), volume, 0, false, true, &from.GetTransform()) : nullptr;
 }
 
+AudioController* ReserveSoundAt(const Component& from, const Ref<AudioClip>& clip, bool loops) {
+    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
+    if (!sounds) return nullptr;
+    AudioController* sound = sounds->Allocate(clip.Get(), true, true, &from.GetTransform());
+    sound->SetParent(&from.GetTransform());  // hidden or not: it ends with that object
+    sound->SetLoop(loops);
+    return sound;
+}
+
 }  // namespace Framework::Core

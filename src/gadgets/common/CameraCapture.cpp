@@ -9,13 +9,13 @@ namespace Framework::Custom {
 void CameraCapture::OnStart() {
     Photograph::FreeOld();
     if (cam)
-        captureModule.emplace(cam.Get());
+        _captureModule.emplace(cam.Get());
     else
         Debug::LogWarning(GetType().fullName + " no camera defined on " + GetName(), this);
 }
 
 void CameraCapture::Capture(Transform* thing, float quality) {
-    if (!thing || !captureModule || !cam) return;
+    if (!thing || !_captureModule || !cam) return;
     auto* picture = thing->GetComponentInChildren<SpriteRenderer>(Include::Inactive);
     const Sprite* shown = picture ? picture->GetSprite().Get() : nullptr;
     if (!shown) {
@@ -26,7 +26,7 @@ void CameraCapture::Capture(Transform* thing, float quality) {
     GameObject& object = thing->GetGameObject();
     const bool wasActive = object.IsActiveSelf();
     object.SetActive(false);
-    Sprite* photograph = captureModule->Capture(static_cast<int>(size.x), static_cast<int>(size.y), quality);
+    Sprite* photograph = _captureModule->Capture(static_cast<int>(size.x), static_cast<int>(size.y), quality);
     object.SetActive(wasActive);
     if (photograph) Photograph::Show(*picture, *photograph);
 }

@@ -17,7 +17,7 @@ public:
     void OnStart() override;
 
 private:
-    std::optional<ModuleCameraCapture> captureModule;
+    std::optional<ModuleCameraCapture> _captureModule;
 };
 
 }  // namespace Framework::Custom

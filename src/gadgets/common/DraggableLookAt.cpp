@@ -17,10 +17,8 @@ void DraggableLookAt::OnStart() {
     else if (!sprites)
         missing = " could not find Sprites GO on ";
     if (missing) return Debug::LogWarning(GetType().fullName + missing + GetName(), this);
-    if (sound)
-        if (auto* sounds = FindManager<SoundManager>())
-            _audioController = sounds->Allocate(sound.Get(), true, true, &GetTransform());
-    lookAtModule.animateSpeed = animateSpeed;
+    _audioController = ReserveSoundAt(*this, sound);
+    _lookAtModule.animateSpeed = animateSpeed;
     ToggleEvents(true);
 }
 
@@ -54,14 +52,14 @@ void DraggableLookAt::ExecuteModules(const Transform& lookTarget) {
     if (!sprites) return;
     if (_audioController && !_audioController->IsPlaying()) _audioController->Play();
     if (particleEntity && !particleEntity->IsEmitting()) particleEntity->Play();
-    lookAtModule.LookAt(lookTarget, *sprites, {clampMinDegrees, clampMaxDegrees});
+    _lookAtModule.LookAt(lookTarget, *sprites, {clampMinDegrees, clampMaxDegrees});
 }
 
 void DraggableLookAt::StopModules() {
-    if (!lookAtModule.isLookingAt) return;
+    if (!_lookAtModule.isLookingAt) return;
     if (_audioController && _audioController->IsPlaying()) _audioController->Stop();
     if (particleEntity) particleEntity->Stop();
-    lookAtModule.StopLookAt();
+    _lookAtModule.StopLookAt();
 }
 
 }  // namespace Framework::Custom

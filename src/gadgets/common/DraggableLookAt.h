@@ -35,7 +35,7 @@ private:
     bool OnlyHovers(SocketBase* socket);
 
     Ref<DraggableSocketHandler> _draggableSocketHandler;
-    ModuleDraggableLookAt lookAtModule;
+    ModuleDraggableLookAt _lookAtModule;
     Ref<AudioController> _audioController;
 };
 

@@ -13,11 +13,7 @@ constexpr float kSmallestTurn = 0.1f;  // of the way that it is carried
 void DraggableSlideOnCollider::OnStart() {
     isSliding = false;
     _draggable = GetComponent<Draggable>();
-    if (slidingSound)
-        if (auto* sounds = FindManager<SoundManager>()) {
-            _audioController = sounds->Allocate(slidingSound.Get(), true, true, &GetTransform());
-            if (_audioController) _audioController->SetLoop(true);
-        }
+    _audioController = ReserveSoundAt(*this, slidingSound, true);
     _spritesTransform = GetTransform().GetChild(0);
     _previousPosition = GetTransform().GetPosition();
     if (!_draggable) return;

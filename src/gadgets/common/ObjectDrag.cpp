@@ -13,11 +13,7 @@ constexpr float kCameraStep = 0.16f;  // in a thirtieth of a second
 
 void ObjectDrag::OnStart() {
     _roomManager = FindManager<RoomManager>();
-    if (movingSound)
-        if (auto* sounds = FindManager<SoundManager>()) {
-            _sound = sounds->Allocate(movingSound.Get(), true, true, &GetTransform());
-            if (_sound) _sound->SetLoop(true);
-        }
+    _sound = ReserveSoundAt(*this, movingSound, true);
     if (!click) return;
     click->onPointerDown.Add(this, &ObjectDrag::HandleDown);
     click->onPointerHold.Add(this, &ObjectDrag::HandleHold);

@@ -61,9 +61,7 @@ void ShapedParticleSystemPlayer::PlayParticle(std::shared_ptr<const ParticleMesh
 
 void ShapedParticleSystemPlayer::PlayAudio() {
     // Its own: one that others get too would fall silent with them.
-    if (audioClip && !_audioController)
-        if (auto* sounds = FindManager<SoundManager>())
-            _audioController = sounds->Allocate(audioClip.Get(), true, true, &particleEntity->GetTransform());
+    if (!_audioController) _audioController = ReserveSoundAt(*particleEntity, audioClip);
     if (_audioController && !_audioController->IsPlaying()) _audioController->Play();
 }
 

@@ -23,9 +23,7 @@ static bool IsPlaceEmpty(const Transform& place) {
 }
 
 void SimpleSpawner::OnStart() {
-    if (spawnAudio)
-        if (auto* sounds = FindManager<SoundManager>())
-            _audioController = sounds->Allocate(spawnAudio.Get(), true, true, &GetTransform());
+    _audioController = ReserveSoundAt(*this, spawnAudio);
     _lastSpawnedTime = -1 - spawnTimeLimit;
     if (!LastSpawned) LastSpawned = FindWaitingItem();
     if (Draggable* waiting = LastSpawned ? LastSpawned->GetComponent<Draggable>() : nullptr)

@@ -23,21 +23,17 @@ bool HasSameShare(Color a, Color b) {
 }  // namespace
 
 void BeeHive::OnStart() {
-    _clickable = GetComponentInChildren<Clickable>(Include::Inactive);
-    if (_clickable) _clickable->onPointerTap.Add(this, &BeeHive::Clickable_onPointerTap);
+    if (auto* clickable = GetComponentInChildren<Clickable>(Include::Inactive))
+        clickable->onPointerTap.Add(this, &BeeHive::Clickable_onPointerTap);
     _clickCollider = GetComponentInChildren<Collider2D>(Include::Inactive);
-    auto* sounds = beesSound ? FindManager<SoundManager>() : nullptr;
-    if (sounds) _beesAudioController = sounds->Allocate(beesSound.Get(), false, true, &GetTransform());
+    _beesAudioController = ReserveSoundAt(*this, beesSound, true);
 }
 
 void BeeHive::Clickable_onPointerTap() {
     _isOut = true;
     _characterController = GetClosestCharacter(World::Get().scenes.FindAll<CharacterController>());
     if (beeParticleSystem) beeParticleSystem->Play();
-    if (_beesAudioController) {
-        _beesAudioController->SetLoop(true);
-        _beesAudioController->Play();
-    }
+    if (_beesAudioController) _beesAudioController->Play();
     if (_clickCollider) _clickCollider->SetEnabled(false);
     const Socket* face = _characterController ? _characterController->socketData.face.Get() : nullptr;
     if (!face || !beeTransform) {

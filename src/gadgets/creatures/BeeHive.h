@@ -39,7 +39,6 @@ private:
     /// Steadily.
     Tween FlyTo(Vector2 place);
 
-    Ref<Clickable> _clickable;
     Ref<Collider2D> _clickCollider;
     Ref<CharacterController> _characterController;
     Ref<AudioController> _beesAudioController;

@@ -35,10 +35,7 @@ void BirdPlaceToPlace::OnStart() {
     if (!clickable) return;
     clickable->onPointerDown.Add(this, &BirdPlaceToPlace::Clickable_onPointerDown);
     _actionTransform = clickable->GetComponentInChildren<Actions::ActionTransform>(Include::Inactive);
-    auto* sounds = birdSound ? FindManager<SoundManager>() : nullptr;
-    if (!sounds) return;
-    _birdSoundAC = sounds->Allocate(birdSound.Get(), false, true, &GetTransform());
-    _birdSoundAC->SetLoop(true);
+    _birdSoundAC = ReserveSoundAt(*this, birdSound, true);
 }
 
 // Perches ------------------------------------------------------------------------------------------------------------

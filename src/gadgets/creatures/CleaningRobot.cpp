@@ -8,10 +8,7 @@ namespace Framework::Custom {
 void CleaningRobot::OnStart() {
     PathFollow::OnStart();
     _draggableKiller = GetComponentInChildren<DraggableKiller>(Include::Inactive);
-    auto* sounds = loopSound ? FindManager<SoundManager>() : nullptr;
-    if (!sounds) return;
-    _hum = sounds->Allocate(loopSound.Get(), true, true, target.Get());
-    _hum->SetLoop(true);
+    _hum = ReserveSoundAt(*target, loopSound, true);
 }
 
 void CleaningRobot::StartSetup() {

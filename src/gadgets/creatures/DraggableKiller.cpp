@@ -18,8 +18,7 @@ constexpr float kMouthDepth = 0.2f;
 
 void DraggableKiller::OnStart() {
     _detectionCollider = GetComponent<Collider2D>();
-    auto* sounds = sound ? FindManager<SoundManager>() : nullptr;
-    if (sounds) _suction = sounds->Allocate(sound.Get(), true, true, &GetTransform());
+    _suction = ReserveSoundAt(*this, sound);
 }
 
 void DraggableKiller::StartKilling() {

@@ -7,6 +7,10 @@
 #include "framework/core/Tags.h"
 #include "framework/sound/AudioController.h"
 
+namespace Framework::Core {
+class Draggable;
+}
+
 namespace Framework::Custom {
 
 /// Sucks in the things on the floor that its trigger area touches. They shrink on their way to its mouth, and come back

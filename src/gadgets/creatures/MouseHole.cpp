@@ -8,8 +8,7 @@
 namespace Framework::Custom {
 
 void MouseHole::OnStart() {
-    auto* sounds = jumpingAudioClip ? FindManager<SoundManager>() : nullptr;
-    if (sounds) _jumpingAudioController = sounds->Allocate(jumpingAudioClip.Get(), true, true, &GetTransform());
+    _jumpingAudioController = ReserveSoundAt(*this, jumpingAudioClip);
     if (!animator) animator = GetComponent<Animator>();
     if (!clickable) clickable = GetComponent<Clickable>();
     if (clickable) clickable->onPointerTap.Add(this, &MouseHole::Clickable_onPointerTap);

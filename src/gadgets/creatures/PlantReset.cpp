@@ -3,9 +3,7 @@
 namespace Framework::Custom {
 
 void PlantReset::TotalPlnatReset() {
-    if (!_seedPlant) return;
-    _seedPlant->ResetPlant();
-    _seedPlant->plantSpriteStates.clear();
+    if (_seedPlant) _seedPlant->ResetPlant();
 }
 
 }  // namespace Framework::Custom

@@ -19,8 +19,8 @@ constexpr float kGrowSeconds = 2;
 
 void CottonCandyMachine::OnStart() {
     if (candySocket) {
-        socketSortingGroup = candySocket->GetComponent<SortingGroup>();
-        stickRotationActionTransformCurves = candySocket->GetComponent<Actions::ActionTransformCurves>();
+        _socketSortingGroup = candySocket->GetComponent<SortingGroup>();
+        _stickRotationActionTransformCurves = candySocket->GetComponent<Actions::ActionTransformCurves>();
         candySocket->onReceivedHandlerBase.Add(this, &CottonCandyMachine::StickReceived);
         candySocket->onRemovedHandlerBase.Add(this, &CottonCandyMachine::StickRemoved);
     }
@@ -29,21 +29,18 @@ void CottonCandyMachine::OnStart() {
         sugarZone->onDraggableEnter.Add(this, &CottonCandyMachine::SugarEntered);
         sugarZone->onDraggableExit.Add(this, &CottonCandyMachine::SugarLeft);
     }
-    if (stickRotationActionTransformCurves) {
-        auto& turn = stickRotationActionTransformCurves->curves;
+    if (_stickRotationActionTransformCurves) {
+        auto& turn = _stickRotationActionTransformCurves->curves;
         turn.OnExecuteEnd.Add(this, &CottonCandyMachine::RotationExecuteEnded);
         turn.OnRevertEnd.Add(this, &CottonCandyMachine::RotationRevertEnded);
     }
-    if (auto* sounds = FindManager<SoundManager>()) {
-        cottonCandyMachineMotorAC = sounds->Allocate(cottonCandyMachineMotor.Get(), true, true, &GetTransform());
-        if (cottonCandyMachineMotorAC) cottonCandyMachineMotorAC->SetLoop(true);
-    }
+    _cottonCandyMachineMotorAC = ReserveSoundAt(*this, cottonCandyMachineMotor, true);
     if (isOn) InstantCandyGrow();
 }
 
 void CottonCandyMachine::ComeToRest() {
     // A bag that is held over it is saved upright.
-    auto* tipping = candyBagDraggable ? candyBagDraggable->GetComponent<Actions::ActionTransformCurves>() : nullptr;
+    auto* tipping = _candyBagDraggable ? _candyBagDraggable->GetComponent<Actions::ActionTransformCurves>() : nullptr;
     if (tipping && tipping->IsOn()) {
         tipping->Revert();
         tipping->ComeToRest();
@@ -69,13 +66,13 @@ void CottonCandyMachine::HandleMachine() {
 }
 
 void CottonCandyMachine::HandleMachineOn() {
-    if (cottonCandyMachineMotorAC) cottonCandyMachineMotorAC->Play();
+    if (_cottonCandyMachineMotorAC) _cottonCandyMachineMotorAC->Play();
     if (emptyRotationAnimation) emptyRotationAnimation->Execute();
     if (GetStick()) BeginRotation();
 }
 
 void CottonCandyMachine::HandleMachineOff() {
-    if (cottonCandyMachineMotorAC) cottonCandyMachineMotorAC->Stop();
+    if (_cottonCandyMachineMotorAC) _cottonCandyMachineMotorAC->Stop();
     if (emptyRotationAnimation) {
         emptyRotationAnimation->Pause();
         emptyRotationAnimation->ResetAnimation(true);
@@ -86,25 +83,25 @@ void CottonCandyMachine::HandleMachineOff() {
 // The stick dips into the bowl, behind its front, and comes out again.
 
 void CottonCandyMachine::BeginRotation() {
-    if (hasSugar) BeginCandyGrow();
-    if (stickRotationActionTransformCurves) stickRotationActionTransformCurves->Execute();
+    if (_hasSugar) BeginCandyGrow();
+    if (_stickRotationActionTransformCurves) _stickRotationActionTransformCurves->Execute();
 }
 
 void CottonCandyMachine::StopRotation() {
-    if (stickRotationActionTransformCurves) stickRotationActionTransformCurves->Revert();
+    if (_stickRotationActionTransformCurves) _stickRotationActionTransformCurves->Revert();
 }
 
 void CottonCandyMachine::SetSocketOrder(int order) {
-    if (!socketSortingGroup) return;
-    socketSortingGroup->SetSortingLayerId(SortingLayers::Interactive);
-    socketSortingGroup->SetSortingOrder(order);
+    if (!_socketSortingGroup) return;
+    _socketSortingGroup->SetSortingLayerId(SortingLayers::Interactive);
+    _socketSortingGroup->SetSortingOrder(order);
 }
 
 void CottonCandyMachine::RotationExecuteEnded() { SetSocketOrder(rotationExecuteEndedSorting); }
 
 void CottonCandyMachine::RotationRevertEnded() {
     SetSocketOrder(rotationRevertEndedSorting);
-    if (isOn) stickRotationActionTransformCurves->Execute();
+    if (isOn) _stickRotationActionTransformCurves->Execute();
 }
 
 // Sugar ---------------------------------------------------------------------------------------------------------------
@@ -115,12 +112,12 @@ static bool IsSugarBag(const Draggable* thing) {
 }
 
 void CottonCandyMachine::SugarEntered(ZoneEventData&, DraggableEventData& thing) {
-    if (hasSugar) return;
-    candyBagDraggable = thing.draggable;
-    if (!IsSugarBag(candyBagDraggable.Get())) return;
-    const auto* states = candyBagDraggable->GetComponent<Actions::ActionBaseAnimator>();
+    if (_hasSugar) return;
+    _candyBagDraggable = thing.draggable;
+    if (!IsSugarBag(_candyBagDraggable.Get())) return;
+    const auto* states = _candyBagDraggable->GetComponent<Actions::ActionBaseAnimator>();
     if (states && states->GetCurrentIndex() + 1 >= states->GetAnimationStatesCount()) return;
-    auto* tipping = candyBagDraggable->GetComponent<Actions::ActionTransformCurves>();
+    auto* tipping = _candyBagDraggable->GetComponent<Actions::ActionTransformCurves>();
     if (!tipping) return;
     tipping->curves.OnExecuteEnd.Remove(this, &CottonCandyMachine::SugarPoured);  // it may have left too early
     tipping->curves.OnExecuteEnd.Add(this, &CottonCandyMachine::SugarPoured);
@@ -133,14 +130,14 @@ void CottonCandyMachine::SugarLeft(ZoneEventData&, DraggableEventData& thing) {
 }
 
 void CottonCandyMachine::SugarPoured() {
-    hasSugar = true;
+    _hasSugar = true;
     if (isOn) {
         if (psEntity) psEntity->Play();
         if (GetStick()) BeginCandyGrow();
     }
     PlayOnce(pourSugar.Get());
-    if (!candyBagDraggable) return;
-    if (auto* tipping = candyBagDraggable->GetComponent<Actions::ActionTransformCurves>())
+    if (!_candyBagDraggable) return;
+    if (auto* tipping = _candyBagDraggable->GetComponent<Actions::ActionTransformCurves>())
         tipping->curves.OnExecuteEnd.Remove(this, &CottonCandyMachine::SugarPoured);
 }
 
@@ -162,7 +159,7 @@ static void SetEdible(const Draggable& stick, bool isEdible) {
 void CottonCandyMachine::BeginCandyGrow() {
     Draggable* stick = GetStick();
     Transform* candy = stick ? GetCandy(*stick) : nullptr;
-    if (!candy || isGrownCandy || _growing.IsActive()) return;
+    if (!candy || _isGrownCandy || _growing.IsActive()) return;
     if (stick->draggableCollider) stick->draggableCollider->SetEnabled(false);
     if (psEntity) psEntity->Play();
     _growing = TweenScale(*candy, 1, kGrowSeconds).OnComplete(this, &CottonCandyMachine::CandyReady);
@@ -180,7 +177,7 @@ void CottonCandyMachine::InstantCandyGrow() {
     if (Transform* candy = GetCandy(*stick)) candy->SetLocalScale(Vector3::one);
     SetEdible(*stick, true);
     if (psEntity) psEntity->Stop();
-    isGrownCandy = true;
+    _isGrownCandy = true;
 }
 
 void CottonCandyMachine::StickReceived(SocketBase*, SocketHandlerBase*) {
@@ -188,15 +185,15 @@ void CottonCandyMachine::StickReceived(SocketBase*, SocketHandlerBase*) {
         SetEdible(*stick, true);
         const Transform* candy = GetCandy(*stick);
         // What is on it already doesn't fit in.
-        if (candy && candy->GetLocalScale().x > maximumCottonCandySize && !isGrownCandy)
+        if (candy && candy->GetLocalScale().x > maximumCottonCandySize && !_isGrownCandy)
             candySocket->TryToRemoveAll(true, false);
     }
     if (isOn && GetStick()) BeginRotation();
 }
 
 void CottonCandyMachine::StickRemoved(SocketBase*, SocketHandlerBase* item) {
-    if (std::exchange(isGrownCandy, false)) {
-        hasSugar = false;
+    if (std::exchange(_isGrownCandy, false)) {
+        _hasSugar = false;
     } else if (const auto* stick = item ? item->GetComponent<Draggable>() : nullptr) {
         const Transform* candy = GetCandy(*stick);
         if (candy && candy->GetLocalScale().x <= maximumCottonCandySize) SetEdible(*stick, false);

@@ -56,12 +56,12 @@ private:
     void PlayOnce(AudioClip* clip);
     Draggable* GetStick() const;
 
-    bool hasSugar = false;
-    bool isGrownCandy = false;
-    Ref<SortingGroup> socketSortingGroup;
-    Ref<Actions::ActionTransformCurves> stickRotationActionTransformCurves;
-    Ref<AudioController> cottonCandyMachineMotorAC;
-    Ref<Draggable> candyBagDraggable;
+    bool _hasSugar = false;
+    bool _isGrownCandy = false;
+    Ref<SortingGroup> _socketSortingGroup;
+    Ref<Actions::ActionTransformCurves> _stickRotationActionTransformCurves;
+    Ref<AudioController> _cottonCandyMachineMotorAC;
+    Ref<Draggable> _candyBagDraggable;
     Tween _growing;
 };
 

@@ -6,11 +6,7 @@
 namespace Framework::Custom {
 
 void Grill::OnStart() {
-    auto* sounds = FindManager<SoundManager>();
-    if (sounds && fireAudioClip) {
-        _fire = sounds->Allocate(fireAudioClip.Get(), true, true, &GetTransform());
-        _fire->SetLoop(true);
-    }
+    _fire = ReserveSoundAt(*this, fireAudioClip, true);
     if (grillSwitch) grillSwitch->onPointerTap.Add(this, &Grill::ToggleGrill);
     if (foodSocket) {
         foodSocket->onReceivedHandlerBase.Add(this, &Grill::FoodReceived);

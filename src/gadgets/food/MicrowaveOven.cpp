@@ -33,20 +33,12 @@ void MicrowaveOven::OnStart() {
     socket->onRemovedHandlerBase.Add(this, &MicrowaveOven::SocketRemoved);
     if (buttonClickable) buttonClickable->onPointerTap.Add(this, &MicrowaveOven::ToggleMicrowave);
     if (doorClickable) doorClickable->onPointerTap.Add(this, &MicrowaveOven::ToggleDoorAnimator);
-    _working = Allocate(workingSound, true);
-    _workingWithMetal = Allocate(workingWithMetalSound, true);
-    _finish = Allocate(finishSound, false);
-    _openDoor = Allocate(openDoorSound, false);
-    _closeDoor = Allocate(closeDoorSound, false);
+    _working = ReserveSoundAt(*this, workingSound, true);
+    _workingWithMetal = ReserveSoundAt(*this, workingWithMetalSound, true);
+    _finish = ReserveSoundAt(*this, finishSound);
+    _openDoor = ReserveSoundAt(*this, openDoorSound);
+    _closeDoor = ReserveSoundAt(*this, closeDoorSound);
     if (_isOn && doorAnimator && !IsDoorOpen()) ResumeMicrowave();
-}
-
-AudioController* MicrowaveOven::Allocate(const Ref<AudioClip>& clip, bool loops) {
-    auto* sounds = FindManager<SoundManager>();
-    if (!clip || !sounds) return nullptr;
-    AudioController* sound = sounds->Allocate(clip.Get(), true, true, &GetTransform());
-    sound->SetLoop(loops);
-    return sound;
 }
 
 // The plate -----------------------------------------------------------------------------------------------------------

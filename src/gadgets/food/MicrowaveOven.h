@@ -65,7 +65,6 @@ private:
     /// From one point of the turning plate to the next.
     void ExecuteMoveTween();
     void ResetRotation();
-    AudioController* Allocate(const Ref<AudioClip>& clip, bool loops);
 
     SAVED bool _firstStart = true;
     SAVED Ref<SocketHandlerBase> _currentItemInSocket;

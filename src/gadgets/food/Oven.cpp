@@ -6,13 +6,8 @@
 namespace Framework::Custom {
 
 void Oven::OnStart() {
-    if (auto* sounds = FindManager<SoundManager>()) {
-        if (workingSound) {
-            _workingAc = sounds->Allocate(workingSound.Get(), true, true, &GetTransform());
-            _workingAc->SetLoop(true);
-        }
-        if (finnishedSound) _indicatorAc = sounds->Allocate(finnishedSound.Get(), true, true, &GetTransform());
-    }
+    _workingAc = ReserveSoundAt(*this, workingSound, true);
+    _indicatorAc = ReserveSoundAt(*this, finnishedSound);
     if (toggleButton) {
         toggleButton->onPointerTap.Add(this, &Oven::ButtonTapped);
         if (ovenSocket) ovenSocket->onReceivedHandlerBase.Add(this, &Oven::StartCooking);

@@ -15,9 +15,7 @@ void PizzaMaker::OnStart() {
     if (!oven) return;
     oven->OnBeginCook.Add(this, &PizzaMaker::HandleBeginCook);
     _ovenSocket = oven->ovenSocket;
-    auto* sounds = FindManager<SoundManager>();
-    if (sounds && oven->finnishedSound)
-        _finnishedSoundAc = sounds->Allocate(oven->finnishedSound.Get(), false, true, &GetTransform());
+    _finnishedSoundAc = ReserveSoundAt(*this, oven->finnishedSound);
 }
 
 void PizzaMaker::HandleBeginCook() {

@@ -20,11 +20,11 @@ void SweetDispenser::OnStart() {
     if (auto* rooms = FindManager<Managers::RoomManager>())
         rooms->OnRoomLoaded.Add(this, &SweetDispenser::HandleRoomLoaded);
     if (isLiquid) {
-        liquidPM = GetComponentInChildren<LiquidPouringMachine>();
+        _liquidPM = GetComponentInChildren<LiquidPouringMachine>();
         if (const auto* tap = GetTap()) FillSocket = tap->socket;
     } else {
-        spriteTint = GetComponent<Actions::ActionSpriteTint>();
-        simpleSP = GetComponentInChildren<SimpleSpawner>();
+        _spriteTint = GetComponent<Actions::ActionSpriteTint>();
+        _simpleSP = GetComponentInChildren<SimpleSpawner>();
     }
     if (FoodSocket) {
         FoodSocket->onReceivedHandlerBase.Add(this, &SweetDispenser::FoodReceived);
@@ -55,7 +55,7 @@ void SweetDispenser::HandleRoomLoaded(Room*) {
 // The bowl and the container ------------------------------------------------------------------------------------------
 
 LiquidPouringMachine::JuiceTap* SweetDispenser::GetTap() {
-    return liquidPM && !liquidPM->juiceTaps.empty() ? &liquidPM->juiceTaps[0] : nullptr;
+    return _liquidPM && !_liquidPM->juiceTaps.empty() ? &_liquidPM->juiceTaps[0] : nullptr;
 }
 
 Color SweetDispenser::GetAllColors() {
@@ -75,9 +75,9 @@ void SweetDispenser::Setup() {
     if (NotificationLight) NotificationLight->Execute();
     currentColor = GetAllColors();
     if (!GetTap()) return;
-    liquidPM->workDuration = static_cast<float>(defDuration);
-    liquidPM->fillingSpeed = fillSpeed;
-    liquidPM->SetJuiceTapColor(0, currentColor);
+    _liquidPM->workDuration = static_cast<float>(defDuration);
+    _liquidPM->fillingSpeed = fillSpeed;
+    _liquidPM->SetJuiceTapColor(0, currentColor);
 }
 
 void SweetDispenser::FoodReceived(SocketBase*, SocketHandlerBase*) {
@@ -101,7 +101,7 @@ Socket* SweetDispenser::FindContainerSocket() {
 }
 
 void SweetDispenser::ContainerReceived(SocketBase*, SocketHandlerBase*) {
-    fillSocket = FindContainerSocket();
+    _fillSocket = FindContainerSocket();
     StartJuicerTap();
     StartJuicerPointerDown();
 }
@@ -126,7 +126,7 @@ void SweetDispenser::SetBowlOpen(bool isOpen) {
 
 void SweetDispenser::StartCount() {
     if (FoodSocketTransform) FoodSocketTransform->Execute();
-    if (GetTap()) liquidPM->StartTap(0);
+    if (GetTap()) _liquidPM->StartTap(0);
     if (_pace++ == 0) _counting = StartRoutine(TimeCounter());
     if (FoodMakingAnimation) FoodMakingAnimation->Execute();
     if (ActionAudioStart) ActionAudioStart->Execute();
@@ -146,7 +146,7 @@ void SweetDispenser::StopCount() {
     SetBowlOpen(true);
     if (isLiquid) {
         if (FoodSocketTransform) FoodSocketTransform->Halt(false);
-        if (GetTap()) liquidPM->StopTap(0);
+        if (GetTap()) _liquidPM->StopTap(0);
     } else {
         StopFood();
     }
@@ -160,20 +160,21 @@ void SweetDispenser::StopCount() {
 
 /// The sweet appears in the container, if that is still empty.
 void SweetDispenser::StopFood() {
-    if (!fillSocket) fillSocket = FindContainerSocket();
-    if (!fillSocket || FillSocket->GetCount() == 0 || fillSocket->GetCount() > 0 || !spriteTint || !simpleSP) return;
-    simpleSP->SpawnItem();
-    GameObject* sweet = simpleSP->GetLastSpawned();
+    if (!_fillSocket) _fillSocket = FindContainerSocket();
+    if (!_fillSocket || FillSocket->GetCount() == 0 || _fillSocket->GetCount() > 0 || !_spriteTint || !_simpleSP)
+        return;
+    _simpleSP->SpawnItem();
+    GameObject* sweet = _simpleSP->GetLastSpawned();
     auto* handler = sweet ? sweet->GetComponent<DraggableSocketHandler>() : nullptr;
     if (!handler) return;
     if (auto* renderer = sweet->GetComponentInChildren<SpriteRenderer>()) {
-        spriteTint->SetTarget(&renderer->GetTransform());
-        spriteTint->SetExecuteColor(currentColor);
-        spriteTint->Execute();
-        spriteTint->SetTarget(nullptr);
+        _spriteTint->SetTarget(&renderer->GetTransform());
+        _spriteTint->SetExecuteColor(currentColor);
+        _spriteTint->Execute();
+        _spriteTint->SetTarget(nullptr);
     }
-    fillSocket->TryToReceive(handler, nullptr, nullptr, nullptr);
-    if (auto* container = fillSocket->GetComponentInParent<FoodItem>()) container->SetEnabled(false);
+    _fillSocket->TryToReceive(handler, nullptr, nullptr, nullptr);
+    if (auto* container = _fillSocket->GetComponentInParent<FoodItem>()) container->SetEnabled(false);
 }
 
 void SweetDispenser::Done() {

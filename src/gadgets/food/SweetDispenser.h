@@ -50,7 +50,7 @@ private:
     void FoodReceived(SocketBase*, SocketHandlerBase*);
     void FoodRemoved(SocketBase*, SocketHandlerBase*);
     void ContainerReceived(SocketBase*, SocketHandlerBase*);
-    void ContainerRemoved(SocketBase*, SocketHandlerBase*) { fillSocket = nullptr; }
+    void ContainerRemoved(SocketBase*, SocketHandlerBase*) { _fillSocket = nullptr; }
 
     /// By what lies in the bowl.
     void Setup();
@@ -70,10 +70,10 @@ private:
     void Done();
     void EnableButton();
 
-    Ref<Socket> fillSocket;  // of the container
-    Ref<LiquidPouringMachine> liquidPM;
-    Ref<SimpleSpawner> simpleSP;
-    Ref<Actions::ActionSpriteTint> spriteTint;
+    Ref<Socket> _fillSocket;  // of the container
+    Ref<LiquidPouringMachine> _liquidPM;
+    Ref<SimpleSpawner> _simpleSP;
+    Ref<Actions::ActionSpriteTint> _spriteTint;
     int _pace = 0;  // twice as fast when it began by itself; 0 at rest
     RoutineHandle _counting;
 };

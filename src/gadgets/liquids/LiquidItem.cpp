@@ -196,13 +196,8 @@ void LiquidItem::TintPictures() {
 }
 
 void LiquidItem::PlaySound(AudioClip* clip) {
-    if (!_audioController) {
-        auto* sounds = FindManager<SoundManager>();
-        _audioController = sounds ? sounds->Allocate(clip, true, true, &GetTransform()) : nullptr;
-        if (!_audioController) return;
-        _audioController->SetLoop(true);
-    }
-    if (clip) _audioController->Play(clip);
+    if (!_audioController) _audioController = ReserveSoundAt(*this, clip, true);
+    if (_audioController && clip) _audioController->Play(clip);
 }
 
 void LiquidItem::StopSound() {

@@ -19,17 +19,13 @@ static LiquidItem* FindCup(const LiquidPouringMachine::JuiceTap& tap) {
 }
 
 void LiquidPouringMachine::OnStart() {
-    auto* sounds = FindManager<SoundManager>();
     for (JuiceTap& tap : juiceTaps) {
         if (tap.particleSystem) tap.particleSystem->ChangeColor(tap.color);
         tap.stream.Init(tap.particleSystem.Get());
         if (auto* group = tap.socket && tap.socket->zone ? tap.socket->zone->GetSortingGroup() : nullptr)
             tap.stream.SetHomeOrder(group->GetSortingOrder() + 1);
         tap.owner = this;
-        if (tap.withoutCupPouringSound && sounds && tap.socket) {
-            tap.soundAC = sounds->Allocate(tap.withoutCupPouringSound.Get(), true, true, &tap.socket->GetTransform());
-            if (tap.soundAC) tap.soundAC->SetLoop(true);
-        }
+        if (tap.socket) tap.soundAC = ReserveSoundAt(*tap.socket, tap.withoutCupPouringSound, true);
     }
     // Two taps may share a button or a place, which is listened to once.
     for (size_t i = 0; i < juiceTaps.size(); ++i) {

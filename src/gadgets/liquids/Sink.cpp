@@ -8,12 +8,8 @@
 namespace Framework::Custom {
 
 void Sink::OnStart() {
-    selfLiquidItem = GetComponent<LiquidItem>();
-    auto* sounds = FindManager<SoundManager>();
-    if (sounds && withoutCupPouringSound) {
-        soundAC = sounds->Allocate(withoutCupPouringSound.Get(), true, true, &GetTransform());
-        if (soundAC) soundAC->SetLoop(true);
-    }
+    _selfLiquidItem = GetComponent<LiquidItem>();
+    _soundAC = ReserveSoundAt(*this, withoutCupPouringSound, true);
     _stream.Init(psEntity.Get());
     const SortingGroup* front = dishSocket && dishSocket->zone ? dishSocket->zone->GetSortingGroup() : nullptr;
     if (psDefaultSortingOrder != kOrderOfSocket)
@@ -65,7 +61,7 @@ void Sink::StopSink() {
     EndPouring.Invoke();
     OnEndPouring();
     isOn = false;
-    if (soundAC) soundAC->Stop();
+    if (_soundAC) _soundAC->Stop();
     if (psEntity) psEntity->Stop();
     StopFillingDish();
     StartEmptyingSinkCoroutine();
@@ -73,22 +69,22 @@ void Sink::StopSink() {
 
 /// It sounds different while something stands below it.
 void Sink::PlaySound() {
-    if (!soundAC) return;
+    if (!_soundAC) return;
     const bool hasDish = dishSocket && dishSocket->GetCount() > 0 && withCupPouringSound;
-    soundAC->Play(hasDish ? withCupPouringSound.Get() : withoutCupPouringSound.Get());
+    _soundAC->Play(hasDish ? withCupPouringSound.Get() : withoutCupPouringSound.Get());
 }
 
 // The basin -----------------------------------------------------------------------------------------------------------
 
 void Sink::ChangeSink(bool doFill) {
-    StopRoutine(std::exchange(fillingSink, {}));
-    if (selfLiquidItem && GetGameObject().IsActiveInHierarchy()) fillingSink = StartRoutine(FillSink(doFill));
+    StopRoutine(std::exchange(_fillingSink, {}));
+    if (_selfLiquidItem && GetGameObject().IsActiveInHierarchy()) _fillingSink = StartRoutine(FillSink(doFill));
 }
 
 Routine Sink::FillSink(bool doFill) {
     const float rate = sinkFillingSpeed * (doFill ? 1 : -sinkEmptyingMultiplier);
     if (!doFill) co_await Seconds{startToEmptyDelay};
-    while (!ApproximatelyEqual(selfLiquidItem->ChangeAmountInternal(rate * Time::Delta(), color, false), 0))
+    while (!ApproximatelyEqual(_selfLiquidItem->ChangeAmountInternal(rate * Time::Delta(), color, false), 0))
         co_await NextFrame{};
 }
 
@@ -98,7 +94,7 @@ void Sink::StartFillingDish() {
     if (!dishLiquidItem || !isOn) return;
     StopFillingDish();
     StartEmptyingSinkCoroutine();
-    fillingDish = StartRoutine(FillDish());
+    _fillingDish = StartRoutine(FillDish());
 }
 
 Routine Sink::FillDish() {

@@ -45,7 +45,7 @@ public:
 
 private:
     void StartFillingDish();
-    void StopFillingDish() { StopRoutine(std::exchange(fillingDish, {})); }
+    void StopFillingDish() { StopRoutine(std::exchange(_fillingDish, {})); }
     void StartFillingSinkCoroutine() { ChangeSink(true); }
     void StartEmptyingSinkCoroutine() { ChangeSink(false); }
     void ChangeSink(bool doFill);
@@ -57,9 +57,9 @@ private:
     void DishReceived(SocketBase*, SocketHandlerBase* item);
     void DishRemoved(SocketBase*, SocketHandlerBase*);
 
-    Ref<AudioController> soundAC;
-    Ref<LiquidItem> selfLiquidItem;
-    RoutineHandle fillingSink, fillingDish;
+    Ref<AudioController> _soundAC;
+    Ref<LiquidItem> _selfLiquidItem;
+    RoutineHandle _fillingSink, _fillingDish;
     LiquidStream _stream;
 };
 

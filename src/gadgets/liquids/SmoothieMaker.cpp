@@ -23,9 +23,7 @@ void SmoothieMaker::OnStart() {
         socket->onRemovedHandlerBase.Add(this, &SmoothieMaker::JugRemoved);
     }
     if (clickable) clickable->onPointerTap.Add(this, &SmoothieMaker::Tapped);
-    auto* sounds = FindManager<SoundManager>();
-    blenderLoopAC = sounds ? sounds->Allocate(blenderLoop.Get(), true, true, &GetTransform()) : nullptr;
-    if (blenderLoopAC) blenderLoopAC->SetLoop(true);
+    _blenderLoopAC = ReserveSoundAt(*this, blenderLoop, true);
     PopulateVariables();
     // The room was left in the middle of it.
     if (isOn) AnimationEnd();
@@ -34,11 +32,11 @@ void SmoothieMaker::OnStart() {
 // The jug -------------------------------------------------------------------------------------------------------------
 
 void SmoothieMaker::PopulateVariables() {
-    bigCup = socket ? socket->GetComponentInChildren<Draggable>(Include::Inactive) : nullptr;
-    if (!bigCup) return;
-    cupSocket = bigCup->GetComponentInChildren<Socket>(Include::Inactive);
-    animator = bigCup->GetComponent<Actions::ActionSpriteAnimator>();
-    liquid = bigCup->GetComponent<LiquidItem>();
+    _bigCup = socket ? socket->GetComponentInChildren<Draggable>(Include::Inactive) : nullptr;
+    if (!_bigCup) return;
+    _cupSocket = _bigCup->GetComponentInChildren<Socket>(Include::Inactive);
+    _animator = _bigCup->GetComponent<Actions::ActionSpriteAnimator>();
+    _liquid = _bigCup->GetComponent<LiquidItem>();
 }
 
 void SmoothieMaker::JugReceived(SocketBase*, SocketHandlerBase*) {
@@ -50,64 +48,64 @@ void SmoothieMaker::JugRemoved(SocketBase*, SocketHandlerBase*) { JugMoved(false
 
 void SmoothieMaker::JugMoved(bool isHere) {
     if (clickable && clickable->clickableCollider) clickable->clickableCollider->SetEnabled(isHere);
-    auto* opening = cupSocket ? cupSocket->GetComponent<BoxCollider2D>() : nullptr;
+    auto* opening = _cupSocket ? _cupSocket->GetComponent<BoxCollider2D>() : nullptr;
     if (opening) opening->SetEnabled(isHere);
-    auto* isOnBase = bigCup ? bigCup->GetComponent<Actions::DataHolderBool>() : nullptr;
+    auto* isOnBase = _bigCup ? _bigCup->GetComponent<Actions::DataHolderBool>() : nullptr;
     if (isOnBase) isOnBase->SetValue(isHere, 0, true);
 }
 
 SpriteRenderer* SmoothieMaker::GetSwirl() const {
-    return animator && animator->target ? animator->target->GetComponent<SpriteRenderer>() : nullptr;
+    return _animator && _animator->target ? _animator->target->GetComponent<SpriteRenderer>() : nullptr;
 }
 
 // Blending ------------------------------------------------------------------------------------------------------------
 
 void SmoothieMaker::Tapped(UpInputData) {
-    if (!bigCup || !socket->HasElement(bigCup->GetComponent<SocketHandlerBase>())) return;
-    const auto found = bigCup->GetGameObject().GetComponentsInChildren<Actions::DataHolderColor>();
-    if (found.empty() || !liquid || liquid->GetAmount() >= kFullJug) return;
+    if (!_bigCup || !socket->HasElement(_bigCup->GetComponent<SocketHandlerBase>())) return;
+    const auto found = _bigCup->GetGameObject().GetComponentsInChildren<Actions::DataHolderColor>();
+    if (found.empty() || !_liquid || _liquid->GetAmount() >= kFullJug) return;
     isOn = true;
-    fruitColors.assign(found.begin(), found.end());
+    _fruitColors.assign(found.begin(), found.end());
     if (redButton) redButton->SetActive(true);
     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(buttonClick.Get());
-    if (blenderLoopAC) blenderLoopAC->Play();
+    if (_blenderLoopAC) _blenderLoopAC->Play();
 
-    if (auto* lid = bigCup->GetComponent<Actions::ActionTransform>()) lid->Revert();
-    if (bigCup->draggableCollider) bigCup->draggableCollider->SetEnabled(false);
+    if (auto* lid = _bigCup->GetComponent<Actions::ActionTransform>()) lid->Revert();
+    if (_bigCup->draggableCollider) _bigCup->draggableCollider->SetEnabled(false);
     const Color color = CombineColors();
     if (SpriteRenderer* swirl = GetSwirl()) {
         swirl->SetEnabled(true);
         FlatLight::SetDayColor(*swirl, color);
     }
-    if (animator) animator->Execute();
-    liquid->currentColor = color;
-    liquid->StartAutoFill();
+    if (_animator) _animator->Execute();
+    _liquid->currentColor = color;
+    _liquid->StartAutoFill();
 
-    for (const auto& fruit : std::exchange(fruitColors, {}))
+    for (const auto& fruit : std::exchange(_fruitColors, {}))
         if (auto* thing = fruit ? fruit->GetComponent<Draggable>() : nullptr) thing->DestroyMe(false, false, true);
     CallLater(&SmoothieMaker::AnimationEnd, kBlendSeconds);
 }
 
 Color SmoothieMaker::CombineColors() {
-    if (!bigCup || !bigCup->GetComponent<FlatLight::FlatLightReceiver>()) return Color::white;
+    if (!_bigCup || !_bigCup->GetComponent<FlatLight::FlatLightReceiver>()) return Color::white;
     // The last smoothie is still in there.
     const SpriteRenderer* swirl = GetSwirl();
-    if (swirl && !(FlatLight::GetDayColor(*swirl) == Color::white)) colors.push_back(FlatLight::GetDayColor(*swirl));
-    for (const auto& fruit : fruitColors) colors.push_back(fruit->GetValue());
-    return MixColors(colors);
+    if (swirl && !(FlatLight::GetDayColor(*swirl) == Color::white)) _colors.push_back(FlatLight::GetDayColor(*swirl));
+    for (const auto& fruit : _fruitColors) _colors.push_back(fruit->GetValue());
+    return MixColors(_colors);
 }
 
 void SmoothieMaker::AnimationEnd() {
-    if (blenderLoopAC) blenderLoopAC->Stop();
+    if (_blenderLoopAC) _blenderLoopAC->Stop();
     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(blenderStop.Get());
-    if (animator) {
-        animator->Pause();
-        animator->ResetAnimation(true);
+    if (_animator) {
+        _animator->Pause();
+        _animator->ResetAnimation(true);
     }
     if (SpriteRenderer* swirl = GetSwirl()) swirl->SetEnabled(false);
     if (redButton) redButton->SetActive(false);
-    colors.clear();
-    if (bigCup && bigCup->draggableCollider) bigCup->draggableCollider->SetEnabled(true);
+    _colors.clear();
+    if (_bigCup && _bigCup->draggableCollider) _bigCup->draggableCollider->SetEnabled(true);
     isOn = false;
 }
 

@@ -37,13 +37,13 @@ private:
     Color CombineColors();
     SpriteRenderer* GetSwirl() const;
 
-    Ref<AudioController> blenderLoopAC;
-    Ref<Draggable> bigCup;
-    std::vector<Ref<Actions::DataHolderColor>> fruitColors;
-    std::vector<Color> colors;  // of all that is in the present blend
-    Ref<Actions::ActionSpriteAnimator> animator;
-    Ref<Socket> cupSocket;
-    Ref<LiquidItem> liquid;
+    Ref<AudioController> _blenderLoopAC;
+    Ref<Draggable> _bigCup;
+    std::vector<Ref<Actions::DataHolderColor>> _fruitColors;
+    std::vector<Color> _colors;  // of all that is in the present blend
+    Ref<Actions::ActionSpriteAnimator> _animator;
+    Ref<Socket> _cupSocket;
+    Ref<LiquidItem> _liquid;
 };
 
 }  // namespace Framework::Custom

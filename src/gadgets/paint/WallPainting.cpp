@@ -27,8 +27,7 @@ void WallPainting::OnStart() {
         _trail = object.GetComponentInChildren<TrailRenderer>();
         if (_trail) _trail->SetEmitting(false);
     }
-    if (auto* sounds = paintSound ? FindManager<SoundManager>() : nullptr)
-        _audioController = sounds->Allocate(paintSound.Get(), false, true, &GetTransform());
+    _audioController = ReserveSoundAt(*this, paintSound);
 }
 
 /// It may hang on a brush, which must not take it along to other rooms.

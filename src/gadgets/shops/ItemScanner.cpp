@@ -30,8 +30,7 @@ void ItemScanner::OnStart() {
         bagSocket->onReceivedHandlerBase.Add(this, &ItemScanner::ItemReceived);
         bagSocket->onRemovedHandlerBase.Add(this, &ItemScanner::ItemRemoved);
     }
-    if (auto* sounds = FindManager<SoundManager>(); sounds && alarmSound)
-        _alarm = sounds->Allocate(alarmSound.Get(), true, true, &GetTransform());
+    _alarm = ReserveSoundAt(*this, alarmSound);
     if (bagSocket && bagSocket->GetCount() == 0) ResetAll();
     SetScreenSprite(defaultScreenSprite.Get());
 }

@@ -7,8 +7,7 @@ namespace Framework::Custom {
 
 void Karrow21DoorScanner::OnStart() {
     if (CardZone) CardZone->onDraggableEnter.Add(this, &Karrow21DoorScanner::CardEnter);
-    if (auto* sounds = FindManager<SoundManager>(); sounds && cardIsOk)
-        _cardIsOkController = sounds->Allocate(cardIsOk.Get(), true, true, &GetTransform());
+    _cardIsOkController = ReserveSoundAt(*this, cardIsOk);
 }
 
 void Karrow21DoorScanner::OnDestroy() {

@@ -24,8 +24,7 @@ void RemoteControl::Initialize(RemoteControlledToy& toy) {
         input->pointerDown.Add(this, &RemoteControl::InputManager_PointerDown);
     if (auto* menus = FindManager<MenuManager>(); menus && menus->GetMenuCharacter())
         menus->GetMenuCharacter()->OnOpened.Add(this, &RemoteControl::MenuCharacter_OnOpened);
-    if (auto* sounds = FindManager<SoundManager>(); sounds && clickSound)
-        _click = sounds->Allocate(clickSound.Get(), true, true, &GetTransform());
+    _click = ReserveSoundAt(*this, clickSound);
     GetGameObject().SetActive(false);
 }
 

@@ -21,10 +21,7 @@ void RemoteControlledToy::OnStart() {
     _roomManager = FindManager<RoomManager>();
     _draggable->onPointerTap.Add(this, &RemoteControlledToy::OnPointerTap);
     _remoteControl->Initialize(*this);
-    if (auto* sounds = FindManager<SoundManager>(); sounds && audioClip) {
-        _engine = sounds->Allocate(audioClip.Get(), true, true, &GetTransform());
-        _engine->SetLoop(loopAudio);
-    }
+    _engine = ReserveSoundAt(*this, audioClip, loopAudio);
 }
 
 /// The open remote control is no part of it.

@@ -5,6 +5,10 @@
 #include "rooms/RoomManager.h"
 #include "touch/InputData.h"
 
+namespace Framework::Core {
+class Draggable;
+}
+
 namespace Framework::Custom {
 
 class RemoteControl;

@@ -22,7 +22,7 @@ const Actions::ConditionWord plantWords[] = {
 
 constexpr float kSecondsToRipen = 0.3f;
 
-void LetFall(Draggable& fruit) {
+void DropFruit(Draggable& fruit) {
     fruit.GetTransform().SetParent(nullptr);
     fruit.TransformRotate(0, fruit.resetScaleAndRotationDuration);
     fruit.TransformScale(1, fruit.resetScaleAndRotationDuration);
@@ -41,10 +41,7 @@ void SeedPlant::OnStart() {
     if (!draggable) draggable = GetComponent<Draggable>();
     if (draggable) draggable->onDestroyed.Add(this, &SeedPlant::ResetPlant);
     if (destroyOnTap) ListenToTaps();
-    if (auto* sounds = growSound ? FindManager<SoundManager>() : nullptr) {
-        _audioController = sounds->Allocate(growSound.Get(), true, true, &GetTransform());
-        if (_audioController) _audioController->SetLoop(true);
-    }
+    _audioController = ReserveSoundAt(*this, growSound, true);
     if (hasBeenSetup && !hasStartedGrowing) ShowPlant(false);
     Resume();
 }
@@ -66,7 +63,7 @@ void SeedPlant::Resume() {
         if (hanging->ignoreGravity)
             hanging->onPointerDown.Add(this, &SeedPlant::FruitPicked);
         else
-            LetFall(*hanging);  // a finger lay on it
+            DropFruit(*hanging);  // a finger lay on it
     if (autoGrowFruits)
         CreateFruits(std::exchange(queuedPositions, {}));
     else
@@ -248,7 +245,7 @@ void SeedPlant::FruitLetGo(UpInputData data) {
     auto* picked = dynamic_cast<Draggable*>(data.target);
     if (!picked) return;
     picked->onPointerUp.Remove(this, &SeedPlant::FruitLetGo);
-    if (!picked->WasDragged()) LetFall(*picked);
+    if (!picked->WasDragged()) DropFruit(*picked);
 }
 
 void SeedPlant::CreateFruitInvoke() {

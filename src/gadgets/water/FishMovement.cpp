@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/math/Numbers.h"
 
 namespace Framework::Custom {
 
@@ -68,9 +69,7 @@ void FishMovement::MoveTo(Vector3 position, float delay) {
 }
 
 void FishMovement::TurnTo(Vector2 place) {
-    constexpr float kDegrees = 57.29578f;
-    const Vector2 way = (place - Vector2(GetTransform().GetPosition())).Normalized();
-    GetTransform().SetAngle(std::atan2(way.y, way.x) * kDegrees - 90);
+    GetTransform().SetAngle(DirectionAngle(place - Vector2(GetTransform().GetPosition())) - 90);
     Flip();
 }
 

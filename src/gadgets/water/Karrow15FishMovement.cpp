@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/math/Numbers.h"
 #include "engine/physics/Layers.h"
 #include "engine/tween/TransformTweens.h"
 #include "gadgets/water/Karrow15FishHandler.h"
@@ -194,11 +195,7 @@ void Karrow15FishMovement::GetMovementPosition(IndividualFishes& fish) const {
         fish.endValue = {fish.transform->GetPosition().x, fish.toggleDirection ? high.y : low.y};
 }
 
-float Karrow15FishMovement::AngleDirection(Vector2 from, Vector2 to) {
-    constexpr float kDegrees = 57.29578f;
-    const Vector2 direction = (to - from).Normalized();
-    return std::atan2(direction.y, direction.x) * kDegrees + 360;
-}
+float Karrow15FishMovement::AngleDirection(Vector2 from, Vector2 to) { return DirectionAngle(to - from) + 360; }
 
 void Karrow15FishMovement::Flip(const Transform& fishTransform) {
     constexpr float kFlippedFrom = 79, kFlippedTo = 269;

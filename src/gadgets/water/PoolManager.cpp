@@ -31,7 +31,7 @@ void PoolManager::TryToAddDraggableToSocket(SocketHandlerBase& thing, Vector2 ve
         ring->rigidbody2d->SetAngularVelocity(0);
         ring->rigidbody2d->SetVelocity(velocity);
     }
-    ring->AddDraggable(thing, ++currentSortingOrder);
+    ring->AddDraggable(thing, ++_currentSortingOrder);
 }
 
 Vector2 PoolManager::FindPlace(const PoolSocket& ring, const SocketHandlerBase& thing) const {

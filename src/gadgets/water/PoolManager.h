@@ -28,7 +28,7 @@ private:
     PoolSocket* GetSocket(const SocketHandlerBase& thing);
     PoolSocket* CreateNewPoolHolder(const SocketHandlerBase& thing);
 
-    int currentSortingOrder = 0;
+    int _currentSortingOrder = 0;
 };
 
 }  // namespace Framework::Custom

@@ -4,7 +4,7 @@
 
 namespace Framework::Custom {
 
-void PoolSocket::OnCreate() { sortingGroup = GetComponent<SortingGroup>(); }
+void PoolSocket::OnCreate() { _sortingGroup = GetComponent<SortingGroup>(); }
 
 void PoolSocket::OnStart() {
     if (!socket) return;
@@ -18,7 +18,7 @@ bool PoolSocket::AddDraggable(SocketHandlerBase& thing, int sortingOrder) {
         ResetSocketBehaviour();
         return false;
     }
-    if (sortingGroup) sortingGroup->SetSortingOrder(sortingOrder);
+    if (_sortingGroup) _sortingGroup->SetSortingOrder(sortingOrder);
     return true;
 }
 

@@ -29,7 +29,7 @@ private:
     void SetSocketBehaviour(const Draggable& thing);
     void ResetSocketBehaviour();
 
-    Ref<SortingGroup> sortingGroup;
+    Ref<SortingGroup> _sortingGroup;
 };
 
 }  // namespace Framework::Custom

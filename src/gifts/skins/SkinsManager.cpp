@@ -103,13 +103,6 @@ void SkinsManager::SaveLastReceivedSkins() {
     if (_roomManager) SaveLastReceivedRoom(_roomManager->GetCurrentRoomName());
 }
 
-void SkinsManager::SaveDirectSkin(const SkinTag& tag, const Room& room) {
-    _lastReceivedSkinTags.push_back(tag.GetName());
-    _notifications.SaveNewSkins(_lastReceivedSkinTags);
-    ActivateAndAnimateNewSkinNotification();
-    SaveLastReceivedRoom(room.GetName());
-}
-
 void SkinsManager::SaveLastReceivedRoom(const std::string& roomName) {
     if (roomName.empty() || !_saveManager) return;
     SkinRecords records(*_saveManager);

@@ -51,10 +51,7 @@ public:
     // Looks that are new to the child, and rooms that have some. ------------------------------------------------------
     void AddAndSaveLastReceivedSkin(const SkinTag& tag);
     void SaveLastReceivedSkins();
-    /// One that waits in that room.
-    void SaveDirectSkin(const SkinTag& tag, const Room& room);
     void SaveLastReceivedRoom(const std::string& roomName);
-    const std::vector<std::string>& GetLastReceivedSkinTags() const { return _lastReceivedSkinTags; }
     bool RoomHasSkins(const Room& room) const;
     /// The button appears, and its badge jumps.
     void ActivateAndAnimateNewSkinNotification() { _notifications.ActivateAndAnimateNewSkinNotification(); }

@@ -24,9 +24,9 @@ void SkinsUnboxAnimationHandler::RoomLoaded(const std::string& roomName) {
 }
 
 void SkinsUnboxAnimationHandler::Cancel() {
-    if (!unboxingUI) return;
-    Object::Destroy(&unboxingUI->GetGameObject());
-    unboxingUI = nullptr;
+    if (!_unboxingUI) return;
+    Object::Destroy(&_unboxingUI->GetGameObject());
+    _unboxingUI = nullptr;
     _skinTruckBoxInfo.reset();
 }
 
@@ -37,19 +37,19 @@ void SkinsUnboxAnimationHandler::PlayUnboxAnimation() {
     if (!screen)
         Debug::LogError("Please associate a DailyGiftUnbox for the truck skin unboxing animation! Check UICanvas!");
     if (!screen || !parent) return _skinTruckBoxInfo.reset();
-    unboxingUI = &Copy(*screen, *parent);
-    unboxingUI->GetTransform().SetLocalPosition({});
-    if (unboxingUI->box) unboxingUI->box->sprite = info.unboxTruckSkinIcon;
+    _unboxingUI = &Copy(*screen, *parent);
+    _unboxingUI->GetTransform().SetLocalPosition({});
+    if (_unboxingUI->box) _unboxingUI->box->sprite = info.unboxTruckSkinIcon;
     const std::vector<Ref<Sprite>>& looks = info.unboxTruckSkinIcons;
-    unboxingUI->bought = static_cast<int32_t>(looks.size());
-    for (size_t i = 0; i < unboxingUI->icons.size(); ++i) {
-        Image& place = *unboxingUI->icons[i];
+    _unboxingUI->bought = static_cast<int32_t>(looks.size());
+    for (size_t i = 0; i < _unboxingUI->icons.size(); ++i) {
+        Image& place = *_unboxingUI->icons[i];
         place.GetGameObject().SetActive(i < looks.size());
         if (i >= looks.size()) continue;
         place.sprite = looks[i];
         place.preservesAspect = true;  // furniture may be larger than the screen
     }
-    unboxingUI->OnAnimationComplete.Add(&_skins, [this] { SaveAllSkins(); });
+    _unboxingUI->OnAnimationComplete.Add(&_skins, [this] { SaveAllSkins(); });
 }
 
 void SkinsUnboxAnimationHandler::SaveAllSkins() {
@@ -64,7 +64,7 @@ void SkinsUnboxAnimationHandler::SaveAllSkins() {
     _skins.SaveLastReceivedSkins();
     _skins.ActivateAndAnimateNewSkinNotification();
     _skinTruckBoxInfo.reset();
-    unboxingUI = nullptr;  // it goes by itself
+    _unboxingUI = nullptr;  // it goes by itself
 }
 
 void SkinsUnboxAnimationHandler::SaveGiftSkins(const std::vector<Skin*>& things) {
@@ -80,7 +80,7 @@ void SkinsUnboxAnimationHandler::SaveGiftSkins(const std::vector<Skin*>& things)
 
 void SkinsUnboxAnimationHandler::SaveBoughtSkins(const std::vector<Skin*>& things) {
     // No more than the screen has shown. The others come with the next truck.
-    size_t places = unboxingUI ? unboxingUI->icons.size() : 0;
+    size_t places = _unboxingUI ? _unboxingUI->icons.size() : 0;
     const std::vector<SkinBoughtInfo> bought = SkinRecords(*FindManager<SaveManager>()).GetBoughtSkins();
     for (const SkinBoughtInfo& record : bought) {
         const SkinData* look = places ? _skins.data->GetSkinByTag(record.skinTag) : nullptr;

@@ -48,7 +48,7 @@ private:
 
     SkinsManager& _skins;
     std::optional<SkinTruckBoxInfo> _skinTruckBoxInfo;
-    Ref<DailyGiftUnbox> unboxingUI;
+    Ref<DailyGiftUnbox> _unboxingUI;
 };
 
 }  // namespace Framework::Custom

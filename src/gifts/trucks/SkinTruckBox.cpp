@@ -13,10 +13,10 @@ void SkinTruckBox::OnStart() {
 void SkinTruckBox::Open() {
     auto* skins = FindManager<SkinsManager>();
     // One that has opened already is about to vanish; a restored one knows nothing of what was in it.
-    if (!skins || skinTruckInfo.unboxTruckSkinRoom.empty()) return;
+    if (!skins || _skinTruckInfo.unboxTruckSkinRoom.empty()) return;
     const auto* picture = GetComponentInChildren<SpriteRenderer>(Include::Inactive);
-    if (picture) skinTruckInfo.unboxTruckSkinIcon = picture->GetSprite();
-    skins->GoToRoomAndCollectSkins(std::exchange(skinTruckInfo, {}));
+    if (picture) _skinTruckInfo.unboxTruckSkinIcon = picture->GetSprite();
+    skins->GoToRoomAndCollectSkins(std::exchange(_skinTruckInfo, {}));
     StreetTruckBox::Open();
     Object::Destroy(&GetGameObject());
 }

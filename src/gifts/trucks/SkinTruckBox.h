@@ -8,7 +8,7 @@ namespace Framework::Custom {
 /// New looks are in it. A tap opens it early. It takes the child to the room whose furniture gets them.
 class SkinTruckBox final : public StreetTruckBox {
 public:
-    void SetInfo(SkinTruckBoxInfo info) { skinTruckInfo = std::move(info); }
+    void SetInfo(SkinTruckBoxInfo info) { _skinTruckInfo = std::move(info); }
 
     void OnStart() override;
 
@@ -16,7 +16,7 @@ protected:
     void Open() override;
 
 private:
-    SkinTruckBoxInfo skinTruckInfo;
+    SkinTruckBoxInfo _skinTruckInfo;
 };
 
 }  // namespace Framework::Custom

@@ -13,11 +13,6 @@ void PathFollow::StartSetup() {
     sortingGroup = target->GetComponent<SortingGroup>();
 }
 
-void PathFollow::SetMovementFromToPositions(const Transform& from, const Transform& to) {
-    startPoint = from.GetPosition();
-    endPoint = to.GetPosition();
-}
-
 void PathFollow::ToggleMovement() {
     if (isOn)
         StopMovement();

@@ -30,7 +30,6 @@ public:
 
     void OnStart() override;
     virtual void StartSetup();
-    virtual void SetMovementFromToPositions(const Transform& from, const Transform& to);
     /// Goes on with the time that the last leg has left, if it was stopped. A leg that is under way ends.
     virtual void StartMovement();
     /// It stays where it is.
@@ -46,7 +45,6 @@ public:
     float GetDistanceToNextPoint() const;
     void ResetTimer() { currentMoveTime = 0; }
     float NormalizeCurrentTime() const { return moveTime > 0 ? currentMoveTime / moveTime : 1; }
-    void CalculateMoveTimeOverDistance(float distance) { moveTime = distance; }
 
 private:
     RoutineHandle _leg;

@@ -17,15 +17,9 @@ void AppSelectUIButton::OnStart() {
         return Object::Destroy(&GetGameObject());
     }
     SetIconsBasedOnInstallStatus(gameId);
-    StartRoutine(LoadIcon());
-}
-
-/// Without an icon from the server it keeps the one that content gives it.
-Routine AppSelectUIButton::LoadIcon() {
+    // Without one from the server it keeps the icon that content gives it.
     _appIconLoader = std::make_unique<App::AppIconLoader>(FindManager<AppManager>());
-    const Task<Sprite*> picture = _appIconLoader->LoadIconAsync(gameId);
-    while (!picture.IsDone()) co_await NextFrame{};
-    if (picture.GetResult()) SetIconSprite(picture.GetResult());
+    App::ShowIcon(icon, _appIconLoader->LoadIconAsync(gameId));
 }
 
 void AppSelectUIButton::SetIconsBasedOnInstallStatus(int32_t appId) {

@@ -18,8 +18,6 @@ public:
     void OnStart() override;
 
 private:
-    Routine LoadIcon();
-
     std::unique_ptr<App::AppIconLoader> _appIconLoader;
 };
 

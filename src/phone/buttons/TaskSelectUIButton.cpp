@@ -1,7 +1,6 @@
 #include "phone/buttons/TaskSelectUIButton.h"
 
 #include "app/hub/CoreAppConnectionHandler.h"
-#include "engine/device/Device.h"
 #include "online/games/AppManager.h"
 #include "phone/PhoneRecords.h"
 #include "phone/PhoneSystemManager.h"
@@ -41,12 +40,9 @@ void TaskSelectUIButton::OnPointerClick(const PointerEvent&) {
     const auto* apps = FindManager<AppManager>();
     const int32_t gameId = GetGameId();
     if (apps && gameId != 0 && !apps->IsActiveGame(gameId) && apps->IsAppPublished(gameId)) {
-        using App::CoreAppConnectionHandler;
         if (!apps->IsAppInstalled(gameId)) return apps->ShowParentalControl(gameId);
         // Only with the hub app do vehicles find their way.
-        if (Device::Get().GetPlatform() == Platform::Android && !CoreAppConnectionHandler::IsCoreApp() &&
-            CoreAppConnectionHandler::TryToShowPopup(true))
-            return;
+        if (App::CoreAppConnectionHandler::MustAskForCoreApp()) return;
     }
     if (ShouldBeDisabled()) return Disable();
     if (!isEnabled) return;

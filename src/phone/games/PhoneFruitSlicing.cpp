@@ -14,8 +14,8 @@ constexpr float kSecondsAfterLoss = 0.5f;
 
 void PhoneFruitSlicing::OnStart() {
     PhoneMiniGameBase::OnStart();
-    timeRunningOutAudioController = AllocateAudioController(timeRunningOutSound, true);
-    lastSecondsAudioController = AllocateAudioController(lastSecondsSound, true);
+    _timeRunningOutAudioController = AllocateAudioController(timeRunningOutSound, true);
+    _lastSecondsAudioController = AllocateAudioController(lastSecondsSound, true);
     OnPlayingGame.Add(this, &PhoneFruitSlicing::PlayingGame);
 }
 
@@ -34,21 +34,21 @@ void PhoneFruitSlicing::StopGame() {
 
 void PhoneFruitSlicing::PlayingGame() {
     const auto isPlaying = [](const Ref<AudioController>& sound) { return sound && sound->IsPlaying(); };
-    const bool isLastPlaying = isPlaying(lastSecondsAudioController);
+    const bool isLastPlaying = isPlaying(_lastSecondsAudioController);
     if (timeLeft < static_cast<float>(timeRunningOutTriggerTime) && !isLastPlaying &&
-        !isPlaying(timeRunningOutAudioController)) {
-        PlayAudioController(timeRunningOutAudioController);
+        !isPlaying(_timeRunningOutAudioController)) {
+        PlayAudioController(_timeRunningOutAudioController);
     } else if (timeLeft < static_cast<float>(lastSecondsTriggerTime) && !isLastPlaying) {
-        StopAudioController(timeRunningOutAudioController);
-        PlayAudioController(lastSecondsAudioController);
+        StopAudioController(_timeRunningOutAudioController);
+        PlayAudioController(_lastSecondsAudioController);
     }
 }
 
 void PhoneFruitSlicing::GameLost() {
-    StopAudioController(timeRunningOutAudioController);
-    StopAudioController(lastSecondsAudioController);
+    StopAudioController(_timeRunningOutAudioController);
+    StopAudioController(_lastSecondsAudioController);
     CancelCalls(&PhoneFruitSlicing::Spawn);
-    for (const Ref<GameObject>& item : std::exchange(instantiatedItems, {}))
+    for (const Ref<GameObject>& item : std::exchange(_instantiatedItems, {}))
         if (item) Object::Destroy(item.Get());
 }
 
@@ -63,7 +63,7 @@ void PhoneFruitSlicing::Spawn() {
     const float x = random.Between(itemssXOffsetLimits.x, itemssXOffsetLimits.y);
     GameObject& item = Copy(*chosen, *gameTransform);
     item.GetTransform().SetLocalPosition({x, itemsYLocalPosition, 0});
-    instantiatedItems.push_back(&item);
+    _instantiatedItems.push_back(&item);
     const auto* settings = item.GetComponent<PhoneFruitSlicingItem>();
     auto* body = item.GetComponent<Rigidbody2D>();
     if (!settings || !body) return;
@@ -73,7 +73,7 @@ void PhoneFruitSlicing::Spawn() {
 }
 
 void PhoneFruitSlicing::RemoveItemFromInstantiatedItems(const GameObject& item) {
-    std::erase_if(instantiatedItems, [&](const Ref<GameObject>& other) { return other == &item; });
+    std::erase_if(_instantiatedItems, [&](const Ref<GameObject>& other) { return other == &item; });
 }
 
 // Score ---------------------------------------------------------------------------------------------------------------

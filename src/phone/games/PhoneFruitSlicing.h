@@ -35,8 +35,8 @@ private:
     void GameLost();
     void Spawn();
 
-    std::vector<Ref<GameObject>> instantiatedItems;
-    Ref<AudioController> timeRunningOutAudioController, lastSecondsAudioController;
+    std::vector<Ref<GameObject>> _instantiatedItems;
+    Ref<AudioController> _timeRunningOutAudioController, _lastSecondsAudioController;
 };
 
 }  // namespace Framework::Custom

@@ -6,30 +6,30 @@
 namespace Framework::Custom {
 
 void PhoneFruitSlicingItem::OnCreate() {
-    phoneFruitSlicing = GetComponentInParent<PhoneFruitSlicing>();
-    if (phoneFruitSlicing) phoneFruitSlicing->OnPlayingGame.Add(this, &PhoneFruitSlicingItem::HandlePlayingGame);
+    _phoneFruitSlicing = GetComponentInParent<PhoneFruitSlicing>();
+    if (_phoneFruitSlicing) _phoneFruitSlicing->OnPlayingGame.Add(this, &PhoneFruitSlicingItem::HandlePlayingGame);
 }
 
 /// What nobody has sliced falls out of sight.
 void PhoneFruitSlicingItem::HandlePlayingGame() {
-    if (GetTransform().GetLocalPosition().y >= phoneFruitSlicing->itemsYLocalPosition - 1) return;
-    phoneFruitSlicing->RemoveItemFromInstantiatedItems(GetGameObject());
+    if (GetTransform().GetLocalPosition().y >= _phoneFruitSlicing->itemsYLocalPosition - 1) return;
+    _phoneFruitSlicing->RemoveItemFromInstantiatedItems(GetGameObject());
     Object::Destroy(&GetGameObject());
 }
 
 bool PhoneFruitSlicingItem::SliceItem() {
-    if (!phoneFruitSlicing || std::exchange(_isSliced, true)) return false;
+    if (!_phoneFruitSlicing || std::exchange(_isSliced, true)) return false;
     Transform* place = nullptr;
     for (const Ref<ParticleSystemEntity>& entity : sliceParticleSystemEntitys) {
         if (!entity) continue;
         Transform& system = entity->GetGeneratedParticleSystem().GetTransform();
-        system.SetParent(&phoneFruitSlicing->GetTransform());
+        system.SetParent(&_phoneFruitSlicing->GetTransform());
         if (!place) place = &system;
         entity->Play();
     }
     if (auto* sounds = place ? FindManager<SoundManager>() : nullptr)
         sounds->Play(sliceItemSound.Get(), 1, 0, false, false, place);
-    phoneFruitSlicing->CalculateItemScore(*this);
+    _phoneFruitSlicing->CalculateItemScore(*this);
     Object::Destroy(&GetGameObject());
     return true;
 }

@@ -26,7 +26,7 @@ public:
 private:
     void HandlePlayingGame();
 
-    Ref<PhoneFruitSlicing> phoneFruitSlicing;
+    Ref<PhoneFruitSlicing> _phoneFruitSlicing;
     bool _isSliced = false;
 };
 

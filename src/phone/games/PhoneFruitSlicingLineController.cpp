@@ -12,23 +12,23 @@ constexpr float kTrailParticles = 10;
 constexpr float kUsualFrames = 60;
 
 void PhoneFruitSlicingLineController::OnStart() {
-    phoneFruitSlicing = GetComponentInParent<PhoneFruitSlicing>();
-    lineCollider = GetComponent<Collider2D>();
-    if (!lineCollider) Debug::LogError("You need to put a collider on the line GameObject", &GetGameObject());
+    _phoneFruitSlicing = GetComponentInParent<PhoneFruitSlicing>();
+    _lineCollider = GetComponent<Collider2D>();
+    if (!_lineCollider) Debug::LogError("You need to put a collider on the line GameObject", &GetGameObject());
     GameStarted();
-    if (!phoneFruitSlicing) return;
-    phoneFruitSlicing->OnGameStarted.Add(this, &PhoneFruitSlicingLineController::GameStarted);
-    phoneFruitSlicing->OnPlayingGame.Add(this, &PhoneFruitSlicingLineController::PlayingGame);
+    if (!_phoneFruitSlicing) return;
+    _phoneFruitSlicing->OnGameStarted.Add(this, &PhoneFruitSlicingLineController::GameStarted);
+    _phoneFruitSlicing->OnPlayingGame.Add(this, &PhoneFruitSlicingLineController::PlayingGame);
 }
 
 void PhoneFruitSlicingLineController::GameStarted() {
     SetTrail(0);
-    if (lineCollider) lineCollider->SetEnabled(false);
+    if (_lineCollider) _lineCollider->SetEnabled(false);
 }
 
 void PhoneFruitSlicingLineController::PlayingGame() {
-    if (!phoneFruitSlicing->IsGameRunning()) return;
-    const PrimaryPointer pointer = phoneFruitSlicing->GetPointer();
+    if (!_phoneFruitSlicing->IsGameRunning()) return;
+    const PrimaryPointer pointer = _phoneFruitSlicing->GetPointer();
     switch (pointer.state) {
         case PrimaryPointer::Pressed:
             return PointerDown(pointer.position);
@@ -42,33 +42,33 @@ void PhoneFruitSlicingLineController::PlayingGame() {
 }
 
 void PhoneFruitSlicingLineController::PointerDown(Vector2 pointer) {
-    previousPosition = pointer;
+    _previousPosition = pointer;
     GetTransform().SetPosition(pointer);
 }
 
 void PhoneFruitSlicingLineController::PointerHold(Vector2 pointer) {
     const Vector2 from = GetTransform().GetPosition();
     if (Distance(pointer, from) < kRestingWay) {
-        if (!std::exchange(isStaticAfterMoving, true)) EndStroke();
+        if (!std::exchange(_isStaticAfterMoving, true)) EndStroke();
         return;
     }
-    const float way = Distance(previousPosition, pointer);
+    const float way = Distance(_previousPosition, pointer);
     const float speed = way / std::max(Time::Delta(), 0.001f) / (kUsualFrames * kUsualFrames);
     const bool isCutting = speed > minCuttingVelocity;
-    if (isCutting) isStaticAfterMoving = false;
-    oldDirection = from.x - oldXPos;
-    newDirection = pointer.x - from.x;
-    oldXPos = from.x;
-    if (way > 0 && oldDirection * newDirection <= 0) EndStroke();
-    if (lineCollider) {
-        lineCollider->SetEnabled(isCutting);
+    if (isCutting) _isStaticAfterMoving = false;
+    _oldDirection = from.x - _oldXPos;
+    _newDirection = pointer.x - from.x;
+    _oldXPos = from.x;
+    if (way > 0 && _oldDirection * _newDirection <= 0) EndStroke();
+    if (_lineCollider) {
+        _lineCollider->SetEnabled(isCutting);
         // Also what it passed between two frames.
         if (isCutting)
-            for (const PhysicsHit& hit : Physics::Cast(*lineCollider, pointer - from, Distance(from, pointer)))
+            for (const PhysicsHit& hit : Physics::Cast(*_lineCollider, pointer - from, Distance(from, pointer)))
                 Slice(*hit.collider);
     }
     GetTransform().SetPosition(pointer);
-    previousPosition = pointer;
+    _previousPosition = pointer;
     SetTrail(kTrailParticles);
 }
 
@@ -88,12 +88,12 @@ void PhoneFruitSlicingLineController::Slice(const Collider2D& other) {
     auto* item = other.GetComponentInParent<PhoneFruitSlicingItem>();
     if (!item) return;
     const int32_t value = item->scoreValue;
-    if (item->SliceItem()) itemsInCombo.push_back(value);
+    if (item->SliceItem()) _itemsInCombo.push_back(value);
 }
 
 void PhoneFruitSlicingLineController::EndStroke() {
-    if (phoneFruitSlicing) phoneFruitSlicing->CalculateComboBonusScore(itemsInCombo);
-    itemsInCombo.clear();
+    if (_phoneFruitSlicing) _phoneFruitSlicing->CalculateComboBonusScore(_itemsInCombo);
+    _itemsInCombo.clear();
 }
 
 }  // namespace Framework::Custom

@@ -30,12 +30,12 @@ private:
     void Slice(const Collider2D& other);
     void EndStroke();
 
-    Ref<PhoneFruitSlicing> phoneFruitSlicing;
-    Ref<Collider2D> lineCollider;
-    std::vector<int32_t> itemsInCombo;  // their scores
-    float oldDirection = 0, newDirection = 0, oldXPos = 0;
-    Vector2 previousPosition;
-    bool isStaticAfterMoving = false;
+    Ref<PhoneFruitSlicing> _phoneFruitSlicing;
+    Ref<Collider2D> _lineCollider;
+    std::vector<int32_t> _itemsInCombo;  // their scores
+    float _oldDirection = 0, _newDirection = 0, _oldXPos = 0;
+    Vector2 _previousPosition;
+    bool _isStaticAfterMoving = false;
 };
 
 }  // namespace Framework::Custom

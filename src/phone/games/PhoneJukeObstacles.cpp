@@ -12,8 +12,8 @@ void PhoneJukeObstacles::OnStart() {
     PhoneMiniGameBase::OnStart();
     OnPlayingGame.Add(this, &PhoneJukeObstacles::PlayingGame);
     if (character) {
-        characterBoxCollider = character->GetComponent<BoxCollider2D>();
-        characterStartingLocalPosition = character->GetLocalPosition();
+        _characterBoxCollider = character->GetComponent<BoxCollider2D>();
+        _characterStartingLocalPosition = character->GetLocalPosition();
     }
     ResetGame();
 }
@@ -31,16 +31,16 @@ void PhoneJukeObstacles::StopGame() {
 // The row -------------------------------------------------------------------------------------------------------------
 
 void PhoneJukeObstacles::ResetGame() {
-    activeTimePassed = 0;
-    if (character) character->SetLocalPosition(characterStartingLocalPosition);
+    _activeTimePassed = 0;
+    if (character) character->SetLocalPosition(_characterStartingLocalPosition);
     MakeEveryBlockInactive();
     if (!startingObstacleBlock) return;
     startingObstacleBlock->GetTransform().SetLocalPosition({});
     startingObstacleBlock->isActive = true;
-    std::erase(inactiveObstacleBlocks, startingObstacleBlock);
-    activeObstacleBlocks.push_back(startingObstacleBlock);
+    std::erase(_inactiveObstacleBlocks, startingObstacleBlock);
+    _activeObstacleBlocks.push_back(startingObstacleBlock);
     if (auto* block = PickInactiveBlock()) MakeBlockActive(*block, true);
-    while (static_cast<int>(activeObstacleBlocks.size()) < maxNumberOfActiveBlocks) {
+    while (static_cast<int>(_activeObstacleBlocks.size()) < maxNumberOfActiveBlocks) {
         auto* block = PickInactiveBlock();
         if (!block) return;
         MakeBlockActive(*block);
@@ -48,59 +48,59 @@ void PhoneJukeObstacles::ResetGame() {
 }
 
 void PhoneJukeObstacles::MakeEveryBlockInactive() {
-    activeObstacleBlocks.clear();
-    inactiveObstacleBlocks.clear();
+    _activeObstacleBlocks.clear();
+    _inactiveObstacleBlocks.clear();
     for (const auto& block : obstacleBlocks) {
         if (!block) continue;
-        inactiveObstacleBlocks.push_back(block);
+        _inactiveObstacleBlocks.push_back(block);
         block->Park(kParkingPlace);
     }
 }
 
 PhoneJukeObstaclesObstacleBlock* PhoneJukeObstacles::PickInactiveBlock() const {
-    return inactiveObstacleBlocks.empty() ? nullptr : World::Get().random.Pick(inactiveObstacleBlocks).Get();
+    return _inactiveObstacleBlocks.empty() ? nullptr : World::Get().random.Pick(_inactiveObstacleBlocks).Get();
 }
 
 void PhoneJukeObstacles::MakeBlockActive(PhoneJukeObstaclesObstacleBlock& block, bool putInFirstPosition) {
-    auto& row = activeObstacleBlocks;
+    auto& row = _activeObstacleBlocks;
     const auto& neighbour = putInFirstPosition ? row.front() : row.back();
     const float distance = neighbour->GetHalfWidth() + block.GetHalfWidth() - kBlockOverlap;
     const float x = neighbour->GetTransform().GetLocalPosition().x + (putInFirstPosition ? -distance : distance);
     row.insert(putInFirstPosition ? row.begin() : row.end(), &block);
     block.GetTransform().SetLocalPosition({x, 0, 0});
     block.isActive = true;
-    std::erase(inactiveObstacleBlocks, &block);
+    std::erase(_inactiveObstacleBlocks, &block);
 }
 
 void PhoneJukeObstacles::MakeBlockInactiveAndReplace(PhoneJukeObstaclesObstacleBlock& block) {
     block.Park(kParkingPlace);
-    if (!std::erase(activeObstacleBlocks, &block)) return;  // it was parked, and has drifted here
-    inactiveObstacleBlocks.push_back(&block);
+    if (!std::erase(_activeObstacleBlocks, &block)) return;  // it was parked, and has drifted here
+    _inactiveObstacleBlocks.push_back(&block);
     MakeBlockActive(*PickInactiveBlock());
 }
 
 // Play ----------------------------------------------------------------------------------------------------------------
 
 void PhoneJukeObstacles::SetControlled(bool isControlled) {
-    controlCharacter = isControlled;
+    _controlCharacter = isControlled;
     if (holdingRing) holdingRing->SetActive(isControlled);
 }
 
 void PhoneJukeObstacles::PlayingGame() {
     const PrimaryPointer pointer = GetPointer();
     if (pointer.state == PrimaryPointer::Pressed) {
-        if (characterBoxCollider && characterBoxCollider->ContainsPoint(pointer.position)) SetControlled(true);
+        if (_characterBoxCollider && _characterBoxCollider->ContainsPoint(pointer.position)) SetControlled(true);
     } else if (pointer.state == PrimaryPointer::Held) {
-        if (controlCharacter) PointerHold(pointer.position);
-    } else if (controlCharacter) {
+        if (_controlCharacter) PointerHold(pointer.position);
+    } else if (_controlCharacter) {
         SetControlled(false);
     }
 }
 
 void PhoneJukeObstacles::PointerHold(Vector2 position) {
     character->SetPosition(position);
-    activeTimePassed += Time::Delta();
-    SetScore(static_cast<int32_t>(activeTimePassed * kPointsPerSecond));
+    _activeTimePassed += Time::Delta();
+    SetScore(static_cast<int32_t>(_activeTimePassed * kPointsPerSecond));
     OnCharacterMoving();
 }
 

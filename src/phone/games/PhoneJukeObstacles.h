@@ -42,11 +42,11 @@ private:
     void PointerHold(Vector2 position);
     void SetControlled(bool isControlled);
 
-    Ref<BoxCollider2D> characterBoxCollider;
-    bool controlCharacter = false;
-    Vector3 characterStartingLocalPosition;
-    Blocks activeObstacleBlocks, inactiveObstacleBlocks;  // the row from left to right; those that are parked
-    float activeTimePassed = 0;
+    Ref<BoxCollider2D> _characterBoxCollider;
+    bool _controlCharacter = false;
+    Vector3 _characterStartingLocalPosition;
+    Blocks _activeObstacleBlocks, _inactiveObstacleBlocks;  // the row from left to right; those that are parked
+    float _activeTimePassed = 0;
 };
 
 }  // namespace Framework::Custom

@@ -6,13 +6,13 @@
 
 namespace Framework::Custom {
 
-void PhoneJukeObstaclesCharacter::OnStart() { phoneJukeObstacles = GetComponentInParent<PhoneJukeObstacles>(); }
+void PhoneJukeObstaclesCharacter::OnStart() { _phoneJukeObstacles = GetComponentInParent<PhoneJukeObstacles>(); }
 
 /// Several cacti at once end it only once.
 void PhoneJukeObstaclesCharacter::OnTriggerEnter(Collider2D& other) {
-    if (phoneJukeObstacles && phoneJukeObstacles->IsGameRunning() &&
+    if (_phoneJukeObstacles && _phoneJukeObstacles->IsGameRunning() &&
         other.GetComponentInParent<PhoneJukeObstaclesObstacleBlock>())
-        phoneJukeObstacles->StopGame();
+        _phoneJukeObstacles->StopGame();
 }
 
 }  // namespace Framework::Custom

@@ -13,7 +13,7 @@ public:
     void OnTriggerEnter(Collider2D& other) override;
 
 private:
-    Ref<PhoneJukeObstacles> phoneJukeObstacles;
+    Ref<PhoneJukeObstacles> _phoneJukeObstacles;
 };
 
 }  // namespace Framework::Custom

@@ -8,9 +8,9 @@ namespace Framework::Custom {
 constexpr float kBlockSpeed = 1;  // units a second
 
 void PhoneJukeObstaclesObstacleBlock::OnStart() {
-    phoneJukeObstacles = GetComponentInParent<PhoneJukeObstacles>();
-    if (phoneJukeObstacles)
-        phoneJukeObstacles->OnCharacterMoving.Add(this, &PhoneJukeObstaclesObstacleBlock::HandleCharacterMoving);
+    _phoneJukeObstacles = GetComponentInParent<PhoneJukeObstacles>();
+    if (_phoneJukeObstacles)
+        _phoneJukeObstacles->OnCharacterMoving.Add(this, &PhoneJukeObstaclesObstacleBlock::HandleCharacterMoving);
 }
 
 float PhoneJukeObstaclesObstacleBlock::GetHalfWidth() const {
@@ -26,7 +26,7 @@ void PhoneJukeObstaclesObstacleBlock::Park(Vector3 place) {
 void PhoneJukeObstaclesObstacleBlock::HandleCharacterMoving() {
     const float x = GetTransform().GetLocalPosition().x - kBlockSpeed * Time::Delta();
     GetTransform().SetLocalX(x);
-    if (x < phoneJukeObstacles->blockXLocalPositionLimit) phoneJukeObstacles->MakeBlockInactiveAndReplace(*this);
+    if (x < _phoneJukeObstacles->blockXLocalPositionLimit) _phoneJukeObstacles->MakeBlockInactiveAndReplace(*this);
 }
 
 }  // namespace Framework::Custom

@@ -22,7 +22,7 @@ public:
 private:
     void HandleCharacterMoving();
 
-    Ref<PhoneJukeObstacles> phoneJukeObstacles;
+    Ref<PhoneJukeObstacles> _phoneJukeObstacles;
 };
 
 }  // namespace Framework::Custom

@@ -15,10 +15,10 @@ void PhoneJumpingNinja::OnStart() {
     }
     for (const auto& jump : {jumpUpOnLeftTransformCurves, jumpUpOnRightTransformCurves})
         if (jump) jump->curves.OnExecuteEnd.Add(this, &PhoneJumpingNinja::JumpEnded);
-    currentWallPairIndex = static_cast<int32_t>(walls.size()) - 1;
+    _currentWallPairIndex = static_cast<int32_t>(walls.size()) - 1;
     if (ninjaCharacter) {
-        ninjaStartingLocalPosition = ninjaCharacter->GetLocalPosition();
-        ninjaRigidbody2d = ninjaCharacter->GetComponent<Rigidbody2D>();
+        _ninjaStartingLocalPosition = ninjaCharacter->GetLocalPosition();
+        _ninjaRigidbody2d = ninjaCharacter->GetComponent<Rigidbody2D>();
         if (auto* look = ninjaCharacter->GetComponentInChildren<SpriteRenderer>(Include::Inactive))
             _restingSprite = look->GetSprite();
     }
@@ -41,9 +41,9 @@ void PhoneJumpingNinja::ResetGame() {
     timeLeft = static_cast<float>(gamePlayDuration / 2);
     for (const auto& jump : {jumpToSideTransformCurves, jumpUpOnLeftTransformCurves, jumpUpOnRightTransformCurves})
         if (jump) jump->Halt(false);
-    isOnCoolDown = false;
+    _isOnCoolDown = false;
     StopFalling();
-    if (ninjaCharacter) ninjaCharacter->SetLocalPosition(ninjaStartingLocalPosition);
+    if (ninjaCharacter) ninjaCharacter->SetLocalPosition(_ninjaStartingLocalPosition);
     if (jumpingSpriteAnimator) jumpingSpriteAnimator->Pause();
     ShowSprite(_restingSprite);
     if (PhoneJumpingNinjaWallPair* wall = GetWall()) wall->ChangePlatformsToNormal();
@@ -57,7 +57,7 @@ void PhoneJumpingNinja::ShowSprite(const Ref<Sprite>& sprite) {
 // Jumps ---------------------------------------------------------------------------------------------------------------
 
 PhoneJumpingNinjaWallPair* PhoneJumpingNinja::GetWall() const {
-    return walls.empty() ? nullptr : walls[static_cast<size_t>(currentWallPairIndex)].Get();
+    return walls.empty() ? nullptr : walls[static_cast<size_t>(_currentWallPairIndex)].Get();
 }
 bool PhoneJumpingNinja::IsWallOnBottom(const PhoneJumpingNinjaWallPair& wall) const { return GetWall() == &wall; }
 
@@ -67,10 +67,10 @@ void PhoneJumpingNinja::PlayingGame() {
 }
 
 void PhoneJumpingNinja::PointerDown(Vector2 position) {
-    if (isOnCoolDown || !ninjaCharacter) return;
+    if (_isOnCoolDown || !ninjaCharacter) return;
     MoveEveryWallToNextPosition();
     CancelCalls();
-    isOnCoolDown = true;
+    _isOnCoolDown = true;
     if (position.x < GetTransform().GetPosition().x)
         JumpToLeft();
     else
@@ -80,7 +80,7 @@ void PhoneJumpingNinja::PointerDown(Vector2 position) {
 
 void PhoneJumpingNinja::MoveEveryWallToNextPosition() {
     if (walls.empty()) return;
-    if (--currentWallPairIndex < 0) currentWallPairIndex = static_cast<int32_t>(walls.size()) - 1;
+    if (--_currentWallPairIndex < 0) _currentWallPairIndex = static_cast<int32_t>(walls.size()) - 1;
     for (const auto& wall : walls) wall->MoveToNextPosition();
 }
 
@@ -96,7 +96,7 @@ void PhoneJumpingNinja::JumpToRight() {
 }
 
 void PhoneJumpingNinja::JumpEnded() {
-    isOnCoolDown = false;
+    _isOnCoolDown = false;
     if (!IsGameRunning()) return;
     const bool isLeft = ninjaCharacter->GetPosition().x < GetTransform().GetPosition().x;
     if (PhoneJumpingNinjaWallPair* wall = GetWall()) wall->CharacterLanded(isLeft);
@@ -107,7 +107,7 @@ void PhoneJumpingNinja::JumpEnded() {
 void PhoneJumpingNinja::WillFallUnlessJumps() { CallLater(&PhoneJumpingNinja::CharacterFell, kSecondsToFall); }
 
 void PhoneJumpingNinja::CharacterFell() {
-    if (ninjaRigidbody2d) ninjaRigidbody2d->SetBodyType(BodyType::Dynamic);
+    if (_ninjaRigidbody2d) _ninjaRigidbody2d->SetBodyType(BodyType::Dynamic);
     if (jumpingSpriteAnimator) jumpingSpriteAnimator->Pause();
     ShowSprite(fallingSprite);
     StopGame();
@@ -116,9 +116,9 @@ void PhoneJumpingNinja::CharacterFell() {
 
 void PhoneJumpingNinja::StopFalling() {
     CancelCalls();
-    if (!ninjaRigidbody2d) return;
-    ninjaRigidbody2d->SetBodyType(BodyType::Kinematic);
-    ninjaRigidbody2d->SetVelocity({});
+    if (!_ninjaRigidbody2d) return;
+    _ninjaRigidbody2d->SetBodyType(BodyType::Kinematic);
+    _ninjaRigidbody2d->SetVelocity({});
 }
 
 }  // namespace Framework::Custom

@@ -56,10 +56,10 @@ private:
     PhoneJumpingNinjaWallPair* GetWall() const;
     void ShowSprite(const Ref<Sprite>& sprite);
 
-    int32_t currentWallPairIndex = 0;
-    bool isOnCoolDown = false;  // the frog is in the air
-    Ref<Rigidbody2D> ninjaRigidbody2d;
-    Vector2 ninjaStartingLocalPosition;
+    int32_t _currentWallPairIndex = 0;
+    bool _isOnCoolDown = false;  // the frog is in the air
+    Ref<Rigidbody2D> _ninjaRigidbody2d;
+    Vector2 _ninjaStartingLocalPosition;
     Ref<Sprite> _restingSprite;
 };
 

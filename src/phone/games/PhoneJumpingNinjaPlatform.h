@@ -33,9 +33,9 @@ private:
     void ChangeToCurrentPlatformType();
     void Break();
 
-    Ref<ParticleSystemEntity> currentParticleSystemEntity;
-    Ref<Actions::ActionAudioControl> currentAudioControl;
-    Ref<PhoneJumpingNinja> phoneJumpingNinja;
+    Ref<ParticleSystemEntity> _currentParticleSystemEntity;
+    Ref<Actions::ActionAudioControl> _currentAudioControl;
+    Ref<PhoneJumpingNinja> _phoneJumpingNinja;
 };
 
 }  // namespace Framework::Custom

@@ -8,10 +8,10 @@ namespace Framework::Custom {
 constexpr float kFloorSeconds = 0.2f;
 
 void PhoneJumpingNinjaWallPair::OnStart() {
-    phoneJumpingNinja = GetComponentInParent<PhoneJumpingNinja>();
+    _phoneJumpingNinja = GetComponentInParent<PhoneJumpingNinja>();
     ChooseWindows();
     RandomizePlatforms();
-    if (phoneJumpingNinja && phoneJumpingNinja->IsWallOnBottom(*this)) ChangePlatformsToNormal();
+    if (_phoneJumpingNinja && _phoneJumpingNinja->IsWallOnBottom(*this)) ChangePlatformsToNormal();
 }
 
 void PhoneJumpingNinjaWallPair::ChooseWindows() {
@@ -39,15 +39,15 @@ void PhoneJumpingNinjaWallPair::CharacterLanded(bool onLeftSide) {
 // The way down --------------------------------------------------------------------------------------------------------
 
 bool PhoneJumpingNinjaWallPair::IsAtLastPosition() const {
-    return currentPositionIndex >= static_cast<int>(phoneJumpingNinja->wallsYLocalPositions.size()) - 1;
+    return currentPositionIndex >= static_cast<int>(_phoneJumpingNinja->wallsYLocalPositions.size()) - 1;
 }
 
 void PhoneJumpingNinjaWallPair::MoveToNextPosition() {
-    if (!phoneJumpingNinja || phoneJumpingNinja->wallsYLocalPositions.size() < 2) return;
-    positionTween.Kill();
+    if (!_phoneJumpingNinja || _phoneJumpingNinja->wallsYLocalPositions.size() < 2) return;
+    _positionTween.Kill();
     if (IsAtLastPosition()) ResetAndPutOnTop();
-    const float height = phoneJumpingNinja->wallsYLocalPositions[static_cast<size_t>(++currentPositionIndex)];
-    positionTween =
+    const float height = _phoneJumpingNinja->wallsYLocalPositions[static_cast<size_t>(++currentPositionIndex)];
+    _positionTween =
         TweenLocalY(GetTransform(), height, kFloorSeconds).OnComplete(this, &PhoneJumpingNinjaWallPair::Arrive);
 }
 
@@ -59,7 +59,7 @@ void PhoneJumpingNinjaWallPair::ResetAndPutOnTop() {
     currentPositionIndex = 0;
     ChooseWindows();
     RandomizePlatforms();
-    GetTransform().SetLocalY(phoneJumpingNinja->wallsYLocalPositions[0]);
+    GetTransform().SetLocalY(_phoneJumpingNinja->wallsYLocalPositions[0]);
 }
 
 }  // namespace Framework::Custom

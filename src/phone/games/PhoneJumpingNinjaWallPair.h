@@ -31,8 +31,8 @@ private:
     bool IsAtLastPosition() const;
     void Arrive();
 
-    Tween positionTween;
-    Ref<PhoneJumpingNinja> phoneJumpingNinja;
+    Tween _positionTween;
+    Ref<PhoneJumpingNinja> _phoneJumpingNinja;
 };
 
 }  // namespace Framework::Custom

@@ -16,15 +16,15 @@ constexpr float kZoomSeconds = 1;  // for the turn, and as much again for the si
 constexpr float kCameraDistance = -10;
 
 void PhoneMiniGameAnimation::OnStart() {
-    inputManager = FindManager<InputManager>();
-    if (inputManager) inputManager->ToggleInputs(true);
+    _inputManager = FindManager<InputManager>();
+    if (_inputManager) _inputManager->ToggleInputs(true);
     if (!phoneMiniGameUI) Debug::LogWarning("Please asign a value to the phoneMiniGameUI variable", &GetGameObject());
     const auto* phone = FindManager<PhoneSystemManager>();
     if (phone && phone->GetPhoneUI())
-        uiCanvas = Canvas::FindAbove(*phone->GetPhoneUI());
+        _uiCanvas = Canvas::FindAbove(*phone->GetPhoneUI());
     else
         Debug::LogWarning("Please asign a value to the phoneUiGameObject variable", &GetGameObject());
-    mainCamera = Camera::GetMain();
+    _mainCamera = Camera::GetMain();
 }
 
 void PhoneMiniGameAnimation::OnDestroy() {
@@ -36,7 +36,7 @@ void PhoneMiniGameAnimation::OnDestroy() {
 void PhoneMiniGameAnimation::HideRoomMenus() {
     _isRoomHidden = true;
     if (auto* gifts = FindManager<DailyGiftManagerBase>()) gifts->enableDailyGifts = false;
-    if (uiCanvas) uiCanvas->SetEnabled(false);
+    if (_uiCanvas) _uiCanvas->SetEnabled(false);
     if (auto* menus = FindManager<MenuManagerBase>()) menus->ChangeToDisabled();
 }
 
@@ -44,7 +44,7 @@ void PhoneMiniGameAnimation::GiveBackRoom() {
     _isRoomHidden = false;
     SwitchToMainCamera();
     if (auto* gifts = FindManager<DailyGiftManagerBase>()) gifts->enableDailyGifts = true;
-    if (uiCanvas) uiCanvas->SetEnabled(true);
+    if (_uiCanvas) _uiCanvas->SetEnabled(true);
     const auto* rooms = FindManager<RoomManager>();
     auto* menus = FindManager<MenuManagerBase>();
     if (!rooms || !menus || !rooms->GetCurrentRoom()) return;
@@ -53,8 +53,8 @@ void PhoneMiniGameAnimation::GiveBackRoom() {
 }
 
 void PhoneMiniGameAnimation::SwitchToGameCamera() {
-    if (inputManager) inputManager->ToggleInputs(false);
-    if (mainCamera) mainCamera->cullingMask = CONST_CULLING_MASK_NOTHING;
+    if (_inputManager) _inputManager->ToggleInputs(false);
+    if (_mainCamera) _mainCamera->cullingMask = CONST_CULLING_MASK_NOTHING;
     if (!miniGameCamera) return;
     const float height = miniGameCamera->orthographicSize / GetTransform().GetLocalScale().x;
     miniGameCamera->GetTransform().SetLocalPosition({0, height, kCameraDistance});
@@ -62,9 +62,9 @@ void PhoneMiniGameAnimation::SwitchToGameCamera() {
 }
 
 void PhoneMiniGameAnimation::SwitchToMainCamera() {
-    if (inputManager) inputManager->ToggleInputs(true);
+    if (_inputManager) _inputManager->ToggleInputs(true);
     if (miniGameCamera) miniGameCamera->SetEnabled(false);
-    if (mainCamera) mainCamera->cullingMask = CONST_CULLING_MASK_EVERYTHING;
+    if (_mainCamera) _mainCamera->cullingMask = CONST_CULLING_MASK_EVERYTHING;
 }
 
 /// Otherwise what lies over the game is there.
@@ -79,8 +79,8 @@ void PhoneMiniGameAnimation::StartOpening() {
     HideRoomMenus();
     if (!canvasTransform) return FinishOpening();
     canvasTransform->GetGameObject().SetActive(true);
-    sequence.Kill();
-    sequence =
+    _sequence.Kill();
+    _sequence =
         TweenSequence(*canvasTransform)
             .Then(TweenLocalRotation(*canvasTransform, {0, 0, 90}, kZoomSeconds).SetEase(Ease::SineIn))
             .Then(TweenScale(*canvasTransform, scaledPhoneCanvasUniformScale, kZoomSeconds).SetEase(Ease::SineIn))
@@ -97,8 +97,8 @@ void PhoneMiniGameAnimation::StartClosing() {
     SwitchToMainCamera();
     ShowPhone(true);
     if (!canvasTransform) return FinishClosing();
-    sequence.Kill();
-    sequence =
+    _sequence.Kill();
+    _sequence =
         TweenSequence(*canvasTransform)
             .Then(TweenScale(*canvasTransform, originalPhoneCanvasUniformScale, kZoomSeconds).SetEase(Ease::SineIn))
             .Then(TweenLocalRotation(*canvasTransform, {}, kZoomSeconds).SetEase(Ease::SineIn))
@@ -113,7 +113,7 @@ void PhoneMiniGameAnimation::FinishClosing() {
 }
 
 void PhoneMiniGameAnimation::ForceCloseMiniGame(const std::string& taskId) {
-    sequence.Kill();
+    _sequence.Kill();
     if (phoneMiniGameUI) phoneMiniGameUI->GetGameObject().SetActive(false);
     if (canvasTransform) {
         canvasTransform->GetGameObject().SetActive(false);

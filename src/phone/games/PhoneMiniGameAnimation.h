@@ -44,10 +44,10 @@ private:
     void FinishOpening();
     void FinishClosing();
 
-    Ref<InputManager> inputManager;
-    Ref<Canvas> uiCanvas;  // that the phone lies on
-    Ref<Camera> mainCamera;
-    Tween sequence;
+    Ref<InputManager> _inputManager;
+    Ref<Canvas> _uiCanvas;  // that the phone lies on
+    Ref<Camera> _mainCamera;
+    Tween _sequence;
     bool _isRoomHidden = false;
 };
 

@@ -27,12 +27,12 @@ void PhoneMiniGameBase::OnCreate() {
     place.SetLocalScale(Vector3::one);
     const Vector3 size = place.GetWorldScale();
     place.SetLocalScale({1 / size.x, 1 / size.y, 1 / size.z});
-    phoneMiniGameUI = phoneMiniGameAnimation->phoneMiniGameUI;
-    if (phoneMiniGameUI) DressOverlay();
+    _phoneMiniGameUI = phoneMiniGameAnimation->phoneMiniGameUI;
+    if (_phoneMiniGameUI) DressOverlay();
 }
 
 void PhoneMiniGameBase::DressOverlay() {
-    PhoneMiniGameUI& ui = *phoneMiniGameUI;
+    PhoneMiniGameUI& ui = *_phoneMiniGameUI;
     ui.Initialize(this);
     ui.ChangeProgressBarBg(progressBarBg);
     ui.ChangeProgressBarFill(progressBarFill);
@@ -52,11 +52,11 @@ void PhoneMiniGameBase::DressOverlay() {
 }
 
 void PhoneMiniGameBase::OnStart() {
-    miniGameOpenedAudioController = AllocateAudioController(miniGameOpenedSound, false);
-    startGameAudioController = AllocateAudioController(startGameSound, false);
-    gameOverAudioController = AllocateAudioController(gameOverSound, false);
-    backGroundLoopingAudioController = AllocateAudioController(backGroundLoopingSound, true);
-    highScoreDefeatedAudioController = AllocateAudioController(highScoreDefeatedSound, false);
+    _miniGameOpenedAudioController = AllocateAudioController(miniGameOpenedSound, false);
+    _startGameAudioController = AllocateAudioController(startGameSound, false);
+    _gameOverAudioController = AllocateAudioController(gameOverSound, false);
+    _backGroundLoopingAudioController = AllocateAudioController(backGroundLoopingSound, true);
+    _highScoreDefeatedAudioController = AllocateAudioController(highScoreDefeatedSound, false);
     if (phoneMiniGameAnimation)
         phoneMiniGameAnimation->OnOpeningAnimationEnded.Add(this, &PhoneMiniGameBase::ShowMiniGame);
 }
@@ -70,8 +70,8 @@ void PhoneMiniGameBase::ShowMiniGame() {
     const auto* phone = FindManager<PhoneSystemManager>();
     if (phone && phone->GetPhoneUI()) phone->GetPhoneUI()->EnableButton(GetTaskName());
     if (minigameGameObject) minigameGameObject->SetActive(true);
-    PlayAudioController(miniGameOpenedAudioController);
-    PlayAudioController(backGroundLoopingAudioController);
+    PlayAudioController(_miniGameOpenedAudioController);
+    PlayAudioController(_backGroundLoopingAudioController);
     OnMiniGameShowed();
 }
 
@@ -82,7 +82,7 @@ void PhoneMiniGameBase::HideMiniGame() {
     if (auto* phone = FindManager<PhoneSystemManager>(); phone && phone->IsTaskActiveInCurrentGame(GetTaskName()))
         phone->EndActiveTask();
     phoneMiniGameAnimation->StartClosing();
-    if (phoneMiniGameUI) phoneMiniGameUI->ResetToFirstStart();
+    if (_phoneMiniGameUI) _phoneMiniGameUI->ResetToFirstStart();
     // The game's own sounds end with it.
     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(miniGameClosedSound.Get());
     Object::Destroy(&GetGameObject());
@@ -95,7 +95,7 @@ void PhoneMiniGameBase::ForceClose() {
     OnMiniGameHid();
     StopPlaying();
     phoneMiniGameAnimation->ForceCloseMiniGame(GetTaskName());
-    if (phoneMiniGameUI) phoneMiniGameUI->ResetToFirstStart();
+    if (_phoneMiniGameUI) _phoneMiniGameUI->ResetToFirstStart();
     GetGameObject().SetActive(false);  // silent at once
     Object::Destroy(&GetGameObject());
 }
@@ -108,15 +108,15 @@ ShareableTag* PhoneMiniGameBase::GetTaskId() const {
 // A play --------------------------------------------------------------------------------------------------------------
 
 void PhoneMiniGameBase::StartGame() {
-    highScoreDefeated = false;
+    _highScoreDefeated = false;
     OnGameStarted();
-    if (phoneMiniGameUI) phoneMiniGameUI->CleanScreenForGamePlay();
+    if (_phoneMiniGameUI) _phoneMiniGameUI->CleanScreenForGamePlay();
     SetScore(0);
     if (gamePlayDuration > 0) timeLeft = static_cast<float>(gamePlayDuration);
-    StopRoutine(gamePlayCoroutine);
-    gamePlayCoroutine = StartRoutine(PlayGame());
-    gameIsRunning = true;
-    PlayAudioController(startGameAudioController);
+    StopRoutine(_gamePlayCoroutine);
+    _gamePlayCoroutine = StartRoutine(PlayGame());
+    _gameIsRunning = true;
+    PlayAudioController(_startGameAudioController);
 }
 
 Routine PhoneMiniGameBase::PlayGame() {
@@ -131,41 +131,41 @@ Routine PhoneMiniGameBase::PlayGame() {
         }
         OnPlayingGame();  // may add time
         timeLeft -= Time::Delta();
-        if (phoneMiniGameUI) phoneMiniGameUI->UpdateTimeLeft(timeLeft);
+        if (_phoneMiniGameUI) _phoneMiniGameUI->UpdateTimeLeft(timeLeft);
     }
 }
 
 void PhoneMiniGameBase::StopPlaying() {
-    gameIsRunning = false;
-    StopRoutine(std::exchange(gamePlayCoroutine, {}));
+    _gameIsRunning = false;
+    StopRoutine(std::exchange(_gamePlayCoroutine, {}));
 }
 
 void PhoneMiniGameBase::StopGame() {
     OnGameStopped();
-    if (phoneMiniGameUI) phoneMiniGameUI->ShowRetrySreen();
+    if (_phoneMiniGameUI) _phoneMiniGameUI->ShowRetrySreen();
     StopPlaying();
-    PlayAudioController(gameOverAudioController);
-    if (!std::exchange(highScoreDefeated, false)) return;
-    PhoneRecords(*FindManager<SaveManager>()).SetMiniGameHighScore(GetTaskName(), highscore);
-    PlayAudioController(highScoreDefeatedAudioController);
+    PlayAudioController(_gameOverAudioController);
+    if (!std::exchange(_highScoreDefeated, false)) return;
+    PhoneRecords(*FindManager<SaveManager>()).SetMiniGameHighScore(GetTaskName(), _highscore);
+    PlayAudioController(_highScoreDefeatedAudioController);
 }
 
 void PhoneMiniGameBase::SetScore(int32_t newScore) {
-    score = newScore;
-    if (GetHighscore() < score) SetHighscore(score);
-    if (phoneMiniGameUI) phoneMiniGameUI->SetScoreText(score);
+    _score = newScore;
+    if (GetHighscore() < _score) SetHighscore(_score);
+    if (_phoneMiniGameUI) _phoneMiniGameUI->SetScoreText(_score);
 }
 
 int32_t PhoneMiniGameBase::GetHighscore() {
     auto* saves = FindManager<SaveManager>();
-    highscore = saves ? PhoneRecords(*saves).GetMiniGameHighScore(GetTaskName()) : 0;
-    return highscore;
+    _highscore = saves ? PhoneRecords(*saves).GetMiniGameHighScore(GetTaskName()) : 0;
+    return _highscore;
 }
 
 void PhoneMiniGameBase::SetHighscore(int32_t newHighscore) {
-    highscore = newHighscore;
-    highScoreDefeated = true;
-    if (phoneMiniGameUI) phoneMiniGameUI->SetHighscoreText(highscore);
+    _highscore = newHighscore;
+    _highScoreDefeated = true;
+    if (_phoneMiniGameUI) _phoneMiniGameUI->SetHighscoreText(_highscore);
 }
 
 PrimaryPointer PhoneMiniGameBase::GetPointer() const {

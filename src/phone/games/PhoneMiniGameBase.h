@@ -34,9 +34,9 @@ public:
     Ref<Sprite> exitButton;
     Vector2 playAgainPanelImageDimensions{380, 380}, playAgainScorePositon{-2, -28.1f}, highscorePosition{-2, -73.7f};
 
-    bool IsGameRunning() const { return gameIsRunning; }
+    bool IsGameRunning() const { return _gameIsRunning; }
     float GetTimeLeft() const { return timeLeft; }
-    int32_t GetScore() const { return score; }
+    int32_t GetScore() const { return _score; }
     void SetScore(int32_t newScore);
     /// The best of all plays.
     int32_t GetHighscore();
@@ -76,14 +76,14 @@ private:
     void ForceClose();
     void SetHighscore(int32_t newHighscore);
 
-    Ref<PhoneMiniGameUI> phoneMiniGameUI;
-    RoutineHandle gamePlayCoroutine;
-    bool gameIsRunning = false;
+    Ref<PhoneMiniGameUI> _phoneMiniGameUI;
+    RoutineHandle _gamePlayCoroutine;
+    bool _gameIsRunning = false;
     bool _isOver = false;
-    int32_t score = 0, highscore = 0;
-    bool highScoreDefeated = false;
-    Ref<AudioController> miniGameOpenedAudioController, startGameAudioController, gameOverAudioController,
-        backGroundLoopingAudioController, highScoreDefeatedAudioController;
+    int32_t _score = 0, _highscore = 0;
+    bool _highScoreDefeated = false;
+    Ref<AudioController> _miniGameOpenedAudioController, _startGameAudioController, _gameOverAudioController,
+        _backGroundLoopingAudioController, _highScoreDefeatedAudioController;
 };
 
 }  // namespace Framework::Custom

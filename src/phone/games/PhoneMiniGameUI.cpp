@@ -7,7 +7,7 @@
 namespace Framework::Custom {
 
 void PhoneMiniGameUI::Initialize(PhoneMiniGameBase* game) {
-    phoneMiniGameBase = game;
+    _phoneMiniGameBase = game;
     if (!game) return Debug::LogWarning("phoneMiniGameBase not found");
     ForgetButtons();
     if (playButton) playButton->OnClick.Add(game, &PhoneMiniGameBase::StartGame);
@@ -52,15 +52,15 @@ void PhoneMiniGameUI::SetHighscoreText(int32_t highscore) {
 // Time ----------------------------------------------------------------------------------------------------------------
 
 void PhoneMiniGameUI::ResetTimer() {
-    if (timeLeftText && phoneMiniGameBase) timeLeftText->text = std::to_string(phoneMiniGameBase->gamePlayDuration);
+    if (timeLeftText && _phoneMiniGameBase) timeLeftText->text = std::to_string(_phoneMiniGameBase->gamePlayDuration);
     FillBar(1);
 }
 
 void PhoneMiniGameUI::UpdateTimeLeft(float timeLeft) {
-    if (!phoneMiniGameBase) return;
+    if (!_phoneMiniGameBase) return;
     if (timeLeftText && timeLeftFormat != TimeLeftFormat::WithProgressBar)
         timeLeftText->text = std::to_string(static_cast<int>(std::ceil(timeLeft)));
-    const auto duration = static_cast<float>(phoneMiniGameBase->gamePlayDuration);
+    const auto duration = static_cast<float>(_phoneMiniGameBase->gamePlayDuration);
     if (timeLeftFormat == TimeLeftFormat::WithProgressBar)
         FillBar(timeLeft / duration);
     else if (timeLeftFormat == TimeLeftFormat::Both && progressBarFill)

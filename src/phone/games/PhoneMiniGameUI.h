@@ -63,7 +63,7 @@ private:
     void ResetTimer();
     void FillBar(float share);
 
-    Ref<PhoneMiniGameBase> phoneMiniGameBase;
+    Ref<PhoneMiniGameBase> _phoneMiniGameBase;
 };
 
 }  // namespace Framework::Custom

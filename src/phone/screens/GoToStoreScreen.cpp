@@ -10,17 +10,11 @@ void GoToStoreScreen::Show(int32_t gameId, const std::string& taskId) {
     PhoneScreen::Show(taskId);
     if (unlockText) unlockText->SetEnabled(false);
     if (okText) okText->SetEnabled(true);
-    StartRoutine(LoadIcon(gameId));
+    if (!_iconLoader) _iconLoader = std::make_unique<App::AppIconLoader>(FindManager<AppManager>());
+    App::ShowIcon(gameIcon, _iconLoader->LoadIconAsync(gameId));
     if (!button) return;
     button->OnClick.Clear();
     button->OnClick.Add(this, &GoToStoreScreen::GoToStoreButton_OnClick);
-}
-
-Routine GoToStoreScreen::LoadIcon(int32_t gameId) {
-    if (!_iconLoader) _iconLoader = std::make_unique<App::AppIconLoader>(FindManager<AppManager>());
-    const Task<Sprite*> icon = _iconLoader->LoadIconAsync(gameId);
-    while (!icon.IsDone()) co_await NextFrame{};
-    if (gameIcon && icon.GetResult()) gameIcon->sprite = icon.GetResult();
 }
 
 void GoToStoreScreen::GoToStoreButton_OnClick() {

@@ -21,7 +21,6 @@ public:
     void Show(int32_t gameId, const std::string& taskId);
 
 private:
-    Routine LoadIcon(int32_t gameId);
     void GoToStoreButton_OnClick();
 
     std::unique_ptr<App::AppIconLoader> _iconLoader;

@@ -14,16 +14,16 @@ void MixedScreen::SetupTaskButtons() {
     const bool hasContacts = std::any_of(tasks.begin(), tasks.end(),
                                          [](const auto& task) { return task.gotoScreenType == ScreenType::Contacts; });
     if (phoneUI->showContactsButton && contactsScreenReference && hasContacts) {
-        gotoContactsButton = Copy(*contactsScreenReference, GetButtonParent()).GetComponent<ContactsButton>();
-        if (gotoContactsButton) gotoContactsButton->SetContactsScreenReference();
+        _gotoContactsButton = Copy(*contactsScreenReference, GetButtonParent()).GetComponent<ContactsButton>();
+        if (_gotoContactsButton) _gotoContactsButton->SetContactsScreenReference();
     }
-    if (phoneUI->showSantaButton && santaButtonPrefab) santaButton = &Copy(*santaButtonPrefab, GetButtonParent());
+    if (phoneUI->showSantaButton && santaButtonPrefab) _santaButton = &Copy(*santaButtonPrefab, GetButtonParent());
 }
 
 void MixedScreen::ManagerRunner_OnFocus() {
     DestroyTaskButtons();
-    if (gotoContactsButton) Object::DestroyNow(&gotoContactsButton->GetGameObject());
-    if (santaButton) Object::DestroyNow(santaButton.Get());
+    if (_gotoContactsButton) Object::DestroyNow(&_gotoContactsButton->GetGameObject());
+    if (_santaButton) Object::DestroyNow(_santaButton.Get());
     SetupTaskButtons();
     TaskSelectionScreen::ManagerRunner_OnFocus();
 }
@@ -37,7 +37,7 @@ void MixedScreen::Hide() {
     SetContactsButtonActive(false);
 }
 void MixedScreen::SetContactsButtonActive(bool active) {
-    if (gotoContactsButton) gotoContactsButton->GetGameObject().SetActive(active);
+    if (_gotoContactsButton) _gotoContactsButton->GetGameObject().SetActive(active);
 }
 
 }  // namespace Framework::Custom

@@ -25,8 +25,8 @@ protected:
 private:
     void SetContactsButtonActive(bool active);
 
-    Ref<ContactsButton> gotoContactsButton;
-    Ref<GameObject> santaButton;
+    Ref<ContactsButton> _gotoContactsButton;
+    Ref<GameObject> _santaButton;
 };
 
 }  // namespace Framework::Custom

@@ -52,7 +52,7 @@ void TaskSelectionScreen::AddButton(const ShareableVehicleTaskInfoJSON& task) {
     button->GetGameObject().SetName(task.taskId + "-button");
     button->SetTaskInfo(task);
     button->SetIconSprite(phoneSystemManager->LoadTaskSprite(task.taskId));
-    taskButtons.push_back(button);
+    _taskButtons.push_back(button);
 }
 
 GameObject* TaskSelectionScreen::GetButtonTemplate() const {
@@ -60,13 +60,13 @@ GameObject* TaskSelectionScreen::GetButtonTemplate() const {
 }
 
 void TaskSelectionScreen::DestroyTaskButtons() {
-    for (const auto& button : taskButtons)
+    for (const auto& button : _taskButtons)
         if (button) Object::DestroyNow(&button->GetGameObject());
-    taskButtons.clear();
+    _taskButtons.clear();
 }
 
 bool TaskSelectionScreen::TaskHasAlreadyAButton(const std::string& taskId) const {
-    return std::any_of(taskButtons.begin(), taskButtons.end(),
+    return std::any_of(_taskButtons.begin(), _taskButtons.end(),
                        [&](const auto& button) { return button && button->GetTaskInfo().taskId == taskId; });
 }
 
@@ -74,7 +74,7 @@ bool TaskSelectionScreen::TaskHasAlreadyAButton(const std::string& taskId) const
 
 void TaskSelectionScreen::Show(const std::string& taskId) {
     PhoneScreen::Show(taskId);
-    for (const auto& button : taskButtons) {
+    for (const auto& button : _taskButtons) {
         if (!button) continue;
         button->GetGameObject().SetActive(true);
         button->SetStateBasedOnDiskStatus();
@@ -83,7 +83,7 @@ void TaskSelectionScreen::Show(const std::string& taskId) {
 
 void TaskSelectionScreen::Hide() {
     PhoneScreen::Hide();
-    for (const auto& button : taskButtons) {
+    for (const auto& button : _taskButtons) {
         if (!button) continue;
         button->SetStateBasedOnDiskStatus();
         button->GetGameObject().SetActive(false);
@@ -91,7 +91,7 @@ void TaskSelectionScreen::Hide() {
 }
 
 void TaskSelectionScreen::ManagerRunner_OnFocus() {
-    for (const auto& button : taskButtons)
+    for (const auto& button : _taskButtons)
         if (button) button->SetStateBasedOnDiskStatus();
     if (phoneUI) ShowNotifications(phoneUI->notificationTaskIds);
 }
@@ -99,19 +99,19 @@ void TaskSelectionScreen::ManagerRunner_OnFocus() {
 void TaskSelectionScreen::ShowNotifications(const std::vector<std::string>& notificationsIds) {
     auto* saves = FindManager<SaveManager>();
     if (!saves) return;
-    for (const auto& button : taskButtons)
+    for (const auto& button : _taskButtons)
         for (const std::string& id : notificationsIds)
             if (button && button->GetTaskInfo().taskId == id && !PhoneRecords(*saves).PhoneTaskWasCalledAtLeastOnce(id))
                 button->EnableNotificationIcon();
 }
 
 void TaskSelectionScreen::EnableButtons() {
-    for (const auto& button : taskButtons)
+    for (const auto& button : _taskButtons)
         if (button && !button->EnableLocked) button->Enable();
 }
 
 void TaskSelectionScreen::EnableButton(const std::string& taskId) {
-    for (const auto& button : taskButtons)
+    for (const auto& button : _taskButtons)
         if (button && button->GetTaskInfo().taskId == taskId) button->Enable();
 }
 

@@ -13,7 +13,6 @@ public:
     /// The buttons have been made, at first or anew.
     Event<> OnButtonsCreated;
 
-    const std::vector<Ref<TaskSelectUIButton>>& GetTaskButtons() const { return taskButtons; }
     bool TaskHasAlreadyAButton(const std::string& taskId) const;
 
     void Init(PhoneUI* phone, PhoneSystemManager* manager) override;
@@ -36,10 +35,7 @@ private:
     void InstantiateJsonButtons();
     void AddButton(const ShareableVehicleTaskInfoJSON& task);
 
-    std::vector<Ref<TaskSelectUIButton>> taskButtons;
+    std::vector<Ref<TaskSelectUIButton>> _taskButtons;
 };
-
-/// One that is nothing else.
-class AppsScreen final : public TaskSelectionScreen {};
 
 }  // namespace Framework::Custom

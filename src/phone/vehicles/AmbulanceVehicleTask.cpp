@@ -1,6 +1,5 @@
 #include "phone/vehicles/AmbulanceVehicleTask.h"
 
-#include "engine/graphics/Camera.h"
 #include "phone/vehicles/VehicleSeats.h"
 
 namespace Framework::Custom {
@@ -35,10 +34,8 @@ void AmbulanceVehicleTask::OnStart() {
 
 void AmbulanceVehicleTask::Execute(int32_t newGameId) {
     VehicleSeats::SetInReach({chairSocket, sleepingSocket}, false);
-    if (const Camera* camera = Camera::GetMain()) {
-        gotoPositionX = camera->GetTransform().GetPosition().x;
-        roomManager->GetGameCameraController().MoveCamera(gotoPositionX);
-    }
+    StopInView();
+    roomManager->GetGameCameraController().MoveCamera(gotoPositionX);
     ShareableVehicleTask::Execute(newGameId);
     CloseDoors();
     PlayBeaconSound();

@@ -1,6 +1,5 @@
 #include "phone/vehicles/BusVehicleTask.h"
 
-#include "engine/graphics/Camera.h"
 #include "framework/sound/SoundManager.h"
 #include "menus/MenuManager.h"
 #include "phone/vehicles/IStreetBusMap.h"
@@ -14,8 +13,8 @@ void BusVehicleTask::Execute(int32_t newGameId) {
     if (MenuCharacterBase* drawer = menus ? menus->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
     if (const auto* stop = World::Get().scenes.FindFirst<IStreetBusMap>())
         gotoPositionX = stop->GetXPosition();
-    else if (const Camera* camera = Camera::GetMain())
-        gotoPositionX = camera->GetTransform().GetPosition().x;
+    else
+        StopInView();
     roomManager->GetGameCameraController().MoveCamera(gotoPositionX, MainCameraController::Events::Send);
     SetOpen(false);
     ShareableVehicleTask::Execute(newGameId);

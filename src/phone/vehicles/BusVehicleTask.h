@@ -18,7 +18,6 @@ public:
     Ref<AudioClip> busEngineIdleSound, busLeaveSound;
 
     /// Whether a tap on its door sends it away, once it has arrived.
-    bool IsCalledFromStation() const { return _calledFromStation; }
     void SetCalledFromStation(bool isCalled) { _calledFromStation = isCalled; }
 
     void PlayIdleSound() { PlayEngine(busEngineIdleSound); }

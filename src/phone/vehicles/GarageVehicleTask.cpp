@@ -1,7 +1,6 @@
 #include "phone/vehicles/GarageVehicleTask.h"
 
 #include "characters/CharacterController.h"
-#include "engine/graphics/Camera.h"
 #include "phone/vehicles/VehicleSeats.h"
 
 namespace Framework::Custom {
@@ -29,7 +28,7 @@ void GarageVehicleTask::OnCreate() {
 
 void GarageVehicleTask::Execute(int32_t newGameId) {
     if (IsInEntrance()) {
-        if (const Camera* camera = Camera::GetMain()) gotoPositionX = camera->GetTransform().GetPosition().x;
+        StopInView();
         if (GetTransform().GetLocalPosition().x < gotoPositionX)
             LookRight();
         else

@@ -2,7 +2,6 @@
 
 #include "characters/CharacterController.h"
 #include "engine/core/Copy.h"
-#include "engine/graphics/Camera.h"
 #include "framework/core/Debug.h"
 #include "phone/PhoneUI.h"
 #include "phone/buttons/PizzaSelectUIButton.h"
@@ -22,7 +21,7 @@ void PizzaVehicleTask::OnStart() {
 // In ------------------------------------------------------------------------------------------------------------------
 
 void PizzaVehicleTask::Execute(int32_t newGameId) {
-    if (const Camera* camera = Camera::GetMain()) gotoPositionX = camera->GetTransform().GetPosition().x;
+    StopInView();
     if (vehicleState == State::Start)
         if (CharacterController* rider = SeatRider()) BringPizza(*rider);
     ShareableVehicleTask::Execute(newGameId);

@@ -6,6 +6,7 @@
 #include "lighting/EnvironmentManager.h"
 #include "menus/MenuManager.h"
 #include "phone/vehicles/VehicleSeats.h"
+#include "rules/actions/BringBack.h"
 
 namespace Framework::Custom {
 namespace {
@@ -67,11 +68,7 @@ void SantaVehicleTask::TransitionFromStartToExecute() {
 
 Routine SantaVehicleTask::CrossTheSky() {
     currentSantaVehicleState = SantaVehicleStates::LeftRightAnimation;
-    if (auto* sounds = santaBells ? FindManager<SoundManager>() : nullptr) {
-        if (!santaBellsController)
-            santaBellsController = sounds->Allocate(santaBells.Get(), true, true, &GetTransform());
-        santaBellsController->SetLoop(true);
-    }
+    if (!_santaBellsController) _santaBellsController = ReserveSoundAt(*this, santaBells, true);
     SetTrail(false);
     MoveToInitialPosition();
     Animate("Float");
@@ -81,9 +78,9 @@ Routine SantaVehicleTask::CrossTheSky() {
         Actions::ActionTransform* movement = movementActionTransforms[i].Get();
         if (!movement) continue;
         const Vector2 scale = At(movementScales, i, Vector2(1, 1));
-        if (santaBellsController) {
-            santaBellsController->SetVolume(At(santaBellsVolumes, i, 1.f));
-            if (!santaBellsController->IsPlaying()) santaBellsController->Play();
+        if (_santaBellsController) {
+            _santaBellsController->SetVolume(At(santaBellsVolumes, i, 1.f));
+            if (!_santaBellsController->IsPlaying()) _santaBellsController->Play();
         }
         ResizeTrail(scale);
         co_await RealSeconds{waitBetweenAnimations};
@@ -98,7 +95,7 @@ Routine SantaVehicleTask::CrossTheSky() {
 
 void SantaVehicleTask::Land() {
     currentSantaVehicleState = SantaVehicleStates::GoingDown;
-    if (santaBellsController) santaBellsController->Stop();
+    if (_santaBellsController) _santaBellsController->Stop();
     if (vehicleSortingGroup) vehicleSortingGroup->SetSortingOrder(defaultSortingOrder);
     ShowBase({}, Vector2(1, 1));
     ResizeTrail({1, 1});
@@ -188,13 +185,10 @@ void SantaVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
         case SantaVehicleStates::LeftRightAnimation:
         case SantaVehicleStates::GoingDown:
             view.FreeMoveCamera(street.x, street.y);
-            if (santaBellsController) santaBellsController->Stop();
+            if (_santaBellsController) _santaBellsController->Stop();
             if (vehicleSortingGroup) vehicleSortingGroup->SetSortingOrder(defaultSortingOrder);
             for (const auto& movement : movementActionTransforms)
-                if (movement && movement->IsOn()) {
-                    movement->Revert();  // otherwise it would go on at the next visit
-                    movement->Halt(false);
-                }
+                if (movement && movement->IsOn()) BringBack(movement);
             ShowBase({}, Vector2(1, 1));
             GetTransform().SetLocalPosition(street);
             VehicleLanded();
@@ -316,7 +310,7 @@ void SantaVehicleTask::ResizeTrail(Vector2 scale) {
 }
 
 void SantaVehicleTask::Animate(const std::string& trigger) {
-    currentAnimation = trigger;
+    _currentAnimation = trigger;
     CancelCalls(&SantaVehicleTask::RandomIdleAnimation);
     for (const auto& reindeer : reindeerAnimators)
         if (reindeer) reindeer->SetTrigger(trigger);
@@ -324,7 +318,7 @@ void SantaVehicleTask::Animate(const std::string& trigger) {
 
 void SantaVehicleTask::CheckHeightProgress() {
     const char* wanted = GetTransform().GetLocalPosition().y > changeRunAnimationHeight ? "Float" : "Run";
-    if (currentAnimation != wanted) Animate(wanted);
+    if (_currentAnimation != wanted) Animate(wanted);
 }
 
 void SantaVehicleTask::StartIdleAnimation() {
@@ -335,11 +329,11 @@ void SantaVehicleTask::StartIdleAnimation() {
 void SantaVehicleTask::RandomIdleAnimation() {
     if (reindeerAnimators.size() < 2) return;
     Random& random = World::Get().random;
-    currentAnimation = kIdleAnimations[random.Integer(1, 3)];
-    const bool isLoud = currentAnimation == kIdleAnimations[2];
+    _currentAnimation = kIdleAnimations[random.Integer(1, 3)];
+    const bool isLoud = _currentAnimation == kIdleAnimations[2];
     if (isLoud) PlayClip(idle3AnimationSound, false, kReindeerVolume);
     if (const auto& reindeer = isLoud ? reindeerAnimators[1] : random.Pick(reindeerAnimators))
-        reindeer->SetTrigger(currentAnimation);
+        reindeer->SetTrigger(_currentAnimation);
 }
 
 }  // namespace Framework::Custom

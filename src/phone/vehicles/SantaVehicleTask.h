@@ -103,10 +103,10 @@ private:
     /// The driver got out for the save.
     SAVED bool _waitsForDriver = false;
     bool _hasTakenOver = false;
-    std::string currentAnimation;
+    std::string _currentAnimation;
     Tween _cameraTween;
     RoutineHandle _flight;
-    Ref<AudioController> santaBellsController;
+    Ref<AudioController> _santaBellsController;
     std::vector<std::pair<Ref<ParticleSystem>, ParticleRange>> _trail;  // with their own sizes
 };
 

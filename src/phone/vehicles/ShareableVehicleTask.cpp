@@ -1,6 +1,7 @@
 #include "phone/vehicles/ShareableVehicleTask.h"
 
 #include "characters/drawer/MenuCharacter.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/SortingGroup.h"
 #include "engine/physics/Rigidbody2D.h"
 #include "engine/tween/TransformTweens.h"
@@ -173,6 +174,10 @@ void ShareableVehicleTask::Tweener_RevertTaskComplete() {
 }
 
 // Ways ----------------------------------------------------------------------------------------------------------------
+
+void ShareableVehicleTask::StopInView() {
+    if (const Camera* camera = Camera::GetMain()) gotoPositionX = camera->GetTransform().GetPosition().x;
+}
 
 Tween ShareableVehicleTask::Drive(float gotoX) {
     StopVehicleTween();

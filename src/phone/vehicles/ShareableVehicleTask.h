@@ -39,6 +39,8 @@ protected:
     virtual void RoomManager_OnRoomLoaded(Room* room);
     virtual void RoomManager_OnRoomBeforeSave(Room* room);
 
+    /// It will stop where the child looks.
+    void StopInView();
     /// Begins the way out. A save ends it early.
     virtual void TweenVehicle(float gotoX);
     /// The same without the view, for those who leave on either side.

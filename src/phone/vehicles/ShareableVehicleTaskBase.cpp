@@ -89,13 +89,13 @@ AudioController* ShareableVehicleTaskBase::PlayClip(const Ref<AudioClip>& clip, 
 
 void ShareableVehicleTaskBase::PlayEngineSound() {
     StopEngineSound();
-    engineAudioController = PlayClip(engineSound, true);
+    _engineAudioController = PlayClip(engineSound, true);
 }
 
 void ShareableVehicleTaskBase::StopEngineSound() {
     // Once silent, it plays for others.
-    if (engineAudioController) engineAudioController->FadeOut(1);
-    engineAudioController = nullptr;
+    if (_engineAudioController) _engineAudioController->FadeOut(1);
+    _engineAudioController = nullptr;
 }
 
 void ShareableVehicleTaskBase::Dispatch(const VehicleEvent& event, const FrameworkEventTransform& wired) {

@@ -118,7 +118,7 @@ private:
     void Dispatch(const VehicleEvent& event, const FrameworkEventTransform& wired);
     float GetWidth() const;
 
-    Ref<AudioController> engineAudioController;
+    Ref<AudioController> _engineAudioController;
     DrivingMotion _motion;
 };
 

@@ -1,6 +1,5 @@
 #include "phone/vehicles/SimpleVehicleTask.h"
 
-#include "engine/graphics/Camera.h"
 #include "phone/vehicles/VehicleSeats.h"
 
 namespace Framework::Custom {
@@ -18,7 +17,7 @@ void SimpleVehicleTask::Execute(int32_t newGameId) {
         Socket* seat = sockets.empty() ? nullptr : sockets.front().Get();
         if (VehicleSeats::Seat(*this, seat, characterTag.Get())) seat->DisableAllElements();
     }
-    if (const Camera* camera = Camera::GetMain()) gotoPositionX = camera->GetTransform().GetPosition().x;
+    StopInView();
     CloseDoors();
     ShareableVehicleTask::Execute(newGameId);
 }

@@ -1,6 +1,5 @@
 #include "phone/vehicles/TaxiVehicleTask.h"
 
-#include "engine/graphics/Camera.h"
 #include "phone/vehicles/VehicleSeats.h"
 
 namespace Framework::Custom {
@@ -12,7 +11,7 @@ void TaxiVehicleTask::OnCreate() {
 }
 
 void TaxiVehicleTask::Execute(int32_t newGameId) {
-    if (const Camera* camera = Camera::GetMain()) gotoPositionX = camera->GetTransform().GetPosition().x;
+    StopInView();
     if (rearDoorAnimator && rearDoorAnimator->GetCurrentIndex() != 0) rearDoorAnimator->Revert();
     ShareableVehicleTask::Execute(newGameId);
 }

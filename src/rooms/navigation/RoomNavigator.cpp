@@ -147,17 +147,8 @@ void RoomNavigator::RoomManager_OnBeforeSave(Room*) {
 void RoomNavigator::TransferItems() {
     for (const Ref<IInput>& input : std::vector(savedInputs)) {
         auto* draggable = dynamic_cast<Draggable*>(input.Get());
-        if (!draggable || !currentRoom) continue;
-        // What can't be sent stays here.
-        Guarded(draggable, "A thing could not be carried through a door", [&] {
-            GameObject& object = draggable->GetGameObject();
-            // A finger may have rested on a shoe that somebody wears. What can't be taken off stays on.
-            auto* handler = object.GetComponent<Sockets::DraggableSocketHandler>();
-            if (handler && !handler->DiscardFromCurrentSocket(true)) return;
-            object.AddComponent<GoToSpawnPoint>().spawnFromRoom = currentRoom;
-            Engine::KillTweens(object.GetTransform());
-            currentRoom->GetRoomSaver().MoveGameObjectToRoom(object, gotToRoomName);
-        });
+        // A finger may have rested on a shoe that somebody wears: what can't be taken off stays on.
+        if (draggable && currentRoom) GoToSpawnPoint::Send(*draggable, *currentRoom, gotToRoomName);
     }
 }
 

@@ -186,6 +186,7 @@ void RuntimeAssetDatabase::ReadHeaders(int32_t announced) {
 void RuntimeAssetDatabase::Reset() {
     SpriteProvider::ResetCache();
     _instanceToIdentifier.Clear();
+    _identifierToInstance.Clear();
     _runtimeIdentifierToLocalObject.Clear();
     _packaged.clear();
     _absentAssets.clear();
@@ -210,7 +211,10 @@ void RuntimeAssetDatabase::DeleteExistingDataAndReset() {
 int32_t RuntimeAssetDatabase::GetIdentifier(int32_t instanceId) {
     if (!_instanceToIdentifier.ContainsKey(instanceId)) BindIfPackaged(instanceId);
     int32_t identifier = _objectCounter + 1;
-    if (_instanceToIdentifier.TrySetOrGet(instanceId, identifier)) _objectCounter = identifier;
+    if (_instanceToIdentifier.TrySetOrGet(instanceId, identifier)) {
+        _identifierToInstance.Set(identifier, instanceId);
+        _objectCounter = identifier;
+    }
     return identifier;
 }
 
@@ -220,6 +224,7 @@ bool RuntimeAssetDatabase::TryGetIdentifier(int32_t instanceId, int32_t& identif
 
 void RuntimeAssetDatabase::AddExistingIdentifier(int32_t instanceId, int32_t runtimeIdentifier) {
     _instanceToIdentifier.Set(instanceId, runtimeIdentifier);
+    if (runtimeIdentifier) _identifierToInstance.Set(runtimeIdentifier, instanceId);
     // The counters may be older than the rooms. A number from a damaged record must not use them up.
     if (runtimeIdentifier > _objectCounter && runtimeIdentifier - _objectCounter <= kLargestCounterStep)
         _objectCounter = runtimeIdentifier;
@@ -227,8 +232,12 @@ void RuntimeAssetDatabase::AddExistingIdentifier(int32_t instanceId, int32_t run
 
 Object* RuntimeAssetDatabase::FindObjectFromRuntimeIdentifier(int32_t runtimeIdentifier) {
     if (FindPackaged(runtimeIdentifier)) return GetLocalAsset(runtimeIdentifier);
-    // A destroyed object and its reloaded successor may both be there.
-    Object* found = nullptr;
+    const int32_t* last = _identifierToInstance.Find(runtimeIdentifier);
+    if (!last) return nullptr;
+    const int32_t* own = _instanceToIdentifier.Find(*last);
+    Object* found = own && *own == runtimeIdentifier ? Object::Find(*last) : nullptr;
+    if (found) return found;
+    // A destroyed object and its reloaded successor may both be there, and the one that came last be the one that is gone.
     _instanceToIdentifier.Foreach([&](int32_t instanceId, int32_t identifier) {
         if (identifier == runtimeIdentifier) found = Object::Find(instanceId);
         return found != nullptr;
@@ -240,6 +249,10 @@ void RuntimeAssetDatabase::CleanInstancesCache() {
     _instanceToIdentifier.RemoveItems([&](int32_t instanceId, int32_t identifier) {
         const auto* local = _runtimeIdentifierToLocalObject.Find(identifier);
         return !Object::IsAlive(instanceId) && !(local && local->GetInstanceId() == instanceId);
+    });
+    _identifierToInstance.Clear();
+    _instanceToIdentifier.Foreach([&](int32_t instanceId, int32_t identifier) {
+        if (identifier) _identifierToInstance.Set(identifier, instanceId);
     });
     SpriteProvider::CleanUnusedCacheEntries();
 }

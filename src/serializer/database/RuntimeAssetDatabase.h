@@ -130,6 +130,7 @@ private:
 
     std::string _databaseFile, _lockFile;
     IntDictionary<int32_t> _instanceToIdentifier;
+    IntDictionary<int32_t> _identifierToInstance;  // the one that came last
     IntDictionary<Ref<Object>> _runtimeIdentifierToLocalObject;
     std::unordered_map<int32_t, AbsentAsset> _absentAssets;  // by instance identifier
     std::unordered_set<int32_t> _alreadyLoadedContainers;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Rect.h"
 #include "engine/tween/Tween.h"
 #include "touch/modules/DraggableModuleBase.h"
 

@@ -17,8 +17,7 @@ constexpr float kTimeBetweenRopeSounds = 1;
 
 void CraneRopeHandler::OnStart() {
     canTap = true;
-    if (auto* sounds = audioClip ? FindManager<SoundManager>() : nullptr)
-        _audioController = sounds->Allocate(audioClip.Get(), true, true, &GetTransform());
+    _audioController = ReserveSoundAt(*this, audioClip);
     if (leverClickable) leverClickable->onPointerTap.Add(this, &CraneRopeHandler::PullLever);
     if (!characterSocket) return;
     characterSocket->onReceivedHandlerBase.Add(this, &CraneRopeHandler::FitHarness);

@@ -13,25 +13,19 @@ void Elevator::OnCreate() {
     if (intergameRoomTransferHandler)
         intergameRoomTransferHandler->OnShareableFound.Add(this,
                                                            &Elevator::IntergameRoomTransferHandler_OnShareableFound);
-    roomManager = FindManager<RoomManager>();
-    if (roomManager) {
-        roomManager->OnLoadingScreenHide.Add(this, &Elevator::ComeBack);
-        roomManager->OnRoomBeforeSave.Add(this, &Elevator::RoomManager_OnRoomBeforeSave);
+    _roomManager = FindManager<RoomManager>();
+    if (_roomManager) {
+        _roomManager->OnLoadingScreenHide.Add(this, &Elevator::ComeBack);
+        _roomManager->OnRoomBeforeSave.Add(this, &Elevator::RoomManager_OnRoomBeforeSave);
     }
     if (blockerClickable) blockerClickable->SetActive(false);
-    cabinMovingAudioController = Reserve(cabinMovingSound);
-    doorsOpeningAudioController = Reserve(doorsOpeningSound);
-    arrivedAudioController = Reserve(arrivedSound);
-    if (cabinMovingAudioController) cabinMovingAudioController->SetLoop(true);
-}
-
-AudioController* Elevator::Reserve(const Ref<AudioClip>& clip) {
-    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
-    return sounds ? sounds->Allocate(clip.Get(), true, true, &GetTransform()) : nullptr;
+    _cabinMovingAudioController = ReserveSoundAt(*this, cabinMovingSound, true);
+    _doorsOpeningAudioController = ReserveSoundAt(*this, doorsOpeningSound);
+    _arrivedAudioController = ReserveSoundAt(*this, arrivedSound);
 }
 
 void Elevator::OnStart() {
-    if (roomManager && roomManager->GetCurrentRoom()) SetUpButtons(*roomManager->GetCurrentRoom());
+    if (_roomManager && _roomManager->GetCurrentRoom()) SetUpButtons(*_roomManager->GetCurrentRoom());
 }
 
 void Elevator::SetUpButtons(const Rooms::Room& room) {
@@ -39,7 +33,7 @@ void Elevator::SetUpButtons(const Rooms::Room& room) {
     for (size_t i = 0; i < floorButtons.size(); ++i) {
         const FloorButton& button = floorButtons[i];
         const bool isHere = button.roomName == room.GetName();
-        if (isHere) currentFloorIndex = static_cast<int32_t>(i);
+        if (isHere) _currentFloorIndex = static_cast<int32_t>(i);
         if (button.clickable) {
             button.clickable->onPointerTap.Add(this, &Elevator::OnButtonTapped);
             button.clickable->GetGameObject().SetActive(!isHere);
@@ -61,23 +55,23 @@ void Elevator::OnButtonTapped(UpInputData data) {
 }
 
 void Elevator::HandleDoorsClosedRoom(int floorButtonIndex) {
-    const bool goesDown = floorButtonIndex < currentFloorIndex;
+    const bool goesDown = floorButtonIndex < _currentFloorIndex;
     _awayHeight = goesDown ? cabinBottomYPos : cabinTopYPos;
     StartCabin(_awayHeight, goesDown ? StartedGoingDown : StartedGoingUp);
     _movement.OnComplete(this, [this, floorButtonIndex] { HandleCabinGoingMovementComplete(floorButtonIndex); });
 }
 
 void Elevator::HandleCabinGoingMovementComplete(int floorButtonIndex) {
-    if (cabinMovingAudioController) cabinMovingAudioController->Stop();
+    if (_cabinMovingAudioController) _cabinMovingAudioController->Stop();
     Stopped.Invoke();
     // Still covered, and its riders still in it: they are saved as they are.
     _ride = Ride::Gone;
-    if (!roomManager) return ComeBack();
+    if (!_roomManager) return ComeBack();
     const FloorButton& floor = floorButtons[floorButtonIndex];
-    Rooms::Room* room = roomManager->FindRoom(floor.roomName);
+    Rooms::Room* room = _roomManager->FindRoom(floor.roomName);
     if (!room)
-        roomManager->SaveUnloadAndGoToRoom(floor.roomName, floor.startingPercentage);
-    else if (!roomManager->SaveUnloadAndGoToRoom(room, floor.startingPercentage))
+        _roomManager->SaveUnloadAndGoToRoom(floor.roomName, floor.startingPercentage);
+    else if (!_roomManager->SaveUnloadAndGoToRoom(room, floor.startingPercentage))
         ComeBack();
 }
 
@@ -88,7 +82,7 @@ void Elevator::ComeBack() {
 
 /// The child goes elsewhere while the cabin moves: its riders get off on this floor.
 void Elevator::RoomManager_OnRoomBeforeSave(Rooms::Room*) {
-    if (_ride == Ride::None || _ride == Ride::Gone || !roomManager->GetNextRoom()) return;
+    if (_ride == Ride::None || _ride == Ride::Gone || !_roomManager->GetNextRoom()) return;
     for (const Ref<Transform>& part : {cabinTransform, leftDoorTransform, rightDoorTransform})
         if (part) KillTweens(*part);
     if (cabinTransform) cabinTransform->SetLocalY(0);
@@ -105,9 +99,9 @@ void Elevator::IntergameRoomTransferHandler_OnShareableFound(GameObject* content
         Debug::LogWarning("This script needs an ElevatorShareable in order to function", this);
         return;
     }
-    if (roomManager && roomManager->GetCurrentRoom()) SetUpButtons(*roomManager->GetCurrentRoom());
-    const int32_t last = std::exchange(floor->lastFloorIndex, currentFloorIndex);
-    if (last != currentFloorIndex) return ComeFrom(last < currentFloorIndex ? cabinBottomYPos : cabinTopYPos);
+    if (_roomManager && _roomManager->GetCurrentRoom()) SetUpButtons(*_roomManager->GetCurrentRoom());
+    const int32_t last = std::exchange(floor->lastFloorIndex, _currentFloorIndex);
+    if (last != _currentFloorIndex) return ComeFrom(last < _currentFloorIndex ? cabinBottomYPos : cabinTopYPos);
     if (cabinTransform) cabinTransform->SetLocalY(0);
     SetDoorsToOpenedState();
     SetMoving(Ride::None);
@@ -123,14 +117,14 @@ void Elevator::ComeFrom(float height) {
 }
 
 void Elevator::HandleCabinComingMovementComplete() {
-    if (cabinMovingAudioController) cabinMovingAudioController->Stop();
-    if (doorsOpeningAudioController) doorsOpeningAudioController->Play();
+    if (_cabinMovingAudioController) _cabinMovingAudioController->Stop();
+    if (_doorsOpeningAudioController) _doorsOpeningAudioController->Play();
     OpenDoors().OnComplete(this, &Elevator::HandleDoorsOpened);
     Stopped.Invoke();
 }
 
 void Elevator::HandleDoorsOpened() {
-    if (arrivedAudioController) arrivedAudioController->Play();
+    if (_arrivedAudioController) _arrivedAudioController->Play();
     SetMoving(Ride::None);
 }
 
@@ -140,7 +134,7 @@ void Elevator::StartCabin(float height, const FrameworkEvent& started) {
     started.Invoke();
     Transform& cabin = cabinTransform ? *cabinTransform : GetTransform();
     _movement = TweenLocalY(cabin, height, 0).SetSpeed(cabinMovingSpeed);
-    if (cabinMovingAudioController) cabinMovingAudioController->Play();
+    if (_cabinMovingAudioController) _cabinMovingAudioController->Play();
 }
 
 Tween Elevator::MoveDoors(float left, float right) {

@@ -81,11 +81,10 @@ private:
     void StartCabin(float height, const FrameworkEvent& started);
     void SetMoving(Ride ride);
     SocketAutoDiscarder* FindDiscarder() const;
-    AudioController* Reserve(const Ref<AudioClip>& clip);
 
-    Ref<RoomManager> roomManager;
-    int32_t currentFloorIndex = 0;
-    Ref<AudioController> cabinMovingAudioController, doorsOpeningAudioController, arrivedAudioController;
+    Ref<RoomManager> _roomManager;
+    int32_t _currentFloorIndex = 0;
+    Ref<AudioController> _cabinMovingAudioController, _doorsOpeningAudioController, _arrivedAudioController;
     Ride _ride = Ride::None;
     float _awayHeight = 0;
     bool _hasButtons = false;

@@ -9,8 +9,8 @@ namespace Framework::Custom {
 
 void Escalator::OnStart() {
     if (GameObject* stairs = animatorReference.GetGameObject())
-        animator = stairs->GetComponent<Actions::ActionBaseAnimator>();
-    if (animator) animator->OnAnimationChange.Add(this, &Escalator::AnimatorOnAnimationChange);
+        _animator = stairs->GetComponent<Actions::ActionBaseAnimator>();
+    if (_animator) _animator->OnAnimationChange.Add(this, &Escalator::AnimatorOnAnimationChange);
     if (mainSocket) {
         mainSocket->onReceivedHandlerBase.Add(this, &Escalator::OnReceivedInMainSocket);
         mainSocket->onRemovedHandlerBase.Add(this, &Escalator::OnRemovedInMainSocket);

@@ -31,7 +31,7 @@ private:
     void M_transform_OnExecuteEnd(Socket& step);
     void SetOpen(bool isOpen);
 
-    Ref<Actions::ActionBaseAnimator> animator;
+    Ref<Actions::ActionBaseAnimator> _animator;
 };
 
 }  // namespace Framework::Custom

@@ -18,21 +18,18 @@ constexpr float kSecondsOfView = 10;
 }  // namespace
 
 void GondolaLift::OnStart() {
-    soundManager = FindManager<SoundManager>();
-    managerRunner = ManagerRunner::FindManagerRunner();
-    if (managerRunner) {
-        managerRunner->FillManager(roomManager);
-        managerRunner->FillManager(saveManager);
-        managerRunner->FillManager(appManager);
+    _managerRunner = ManagerRunner::FindManagerRunner();
+    if (_managerRunner) {
+        _managerRunner->FillManager(_roomManager);
+        _managerRunner->FillManager(_saveManager);
+        _managerRunner->FillManager(_appManager);
     }
-    if (roomManager) {
-        roomManager->OnRoomBeforeSave.Add(this, &GondolaLift::RoomManager_OnRoomBeforeSave);
-        roomManager->OnLoadingScreenHide.Add(this, &GondolaLift::StayHere);
+    if (_roomManager) {
+        _roomManager->OnRoomBeforeSave.Add(this, &GondolaLift::RoomManager_OnRoomBeforeSave);
+        _roomManager->OnLoadingScreenHide.Add(this, &GondolaLift::StayHere);
     }
     ResetCabin();
-    if (!soundManager || !workingSoundAudioClip) return;
-    workingAudioController = soundManager->Allocate(workingSoundAudioClip.Get(), false, true, &GetTransform());
-    if (workingAudioController) workingAudioController->SetLoop(true);
+    _workingAudioController = ReserveSoundAt(*this, workingSoundAudioClip, true);
 }
 
 void GondolaLift::SetBlocking(bool isBlocking) {
@@ -51,13 +48,13 @@ void GondolaLift::ResetCabin() {
     GetTransform().SetLocalPosition({});
     GetTransform().SetLocalScale(Vector3::one);
     SetBlocking(false);
-    Rooms::Room* room = roomManager ? roomManager->GetCurrentRoom() : nullptr;
+    Rooms::Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     if (room) room->enableVerticalSlide = false;
     if (!std::exchange(_isRiding, false)) return;
-    if (workingAudioController) workingAudioController->Stop();
+    if (_workingAudioController) _workingAudioController->Stop();
     if (!room) return;
     // The view comes down again: nobody could move it from up there.
-    auto& view = roomManager->GetGameCameraController();
+    auto& view = _roomManager->GetGameCameraController();
     if (view.IsCameraTweening()) view.StopTweenCamera();
     view.FreeMoveCamera(view.GetWorldPosition().x, _heightBefore);
 }
@@ -74,41 +71,41 @@ void GondolaLift::StartMovingFrontCabin() {
     TweenScale(cabin, cabinEndScaleValue, animationDuration)
         .SetEase(frontCabinMovementCurve)
         .OnComplete(this, &GondolaLift::HandleTweenComplete);
-    if (workingAudioController) workingAudioController->Play();
-    if (!roomManager || !roomManager->GetCurrentRoom()) return;
+    if (_workingAudioController) _workingAudioController->Play();
+    if (!_roomManager || !_roomManager->GetCurrentRoom()) return;
     using View = Rooms::MainCameraController;
-    View& view = roomManager->GetGameCameraController();
+    View& view = _roomManager->GetGameCameraController();
     // The open drawer has moved the view down. It closes during a ride, and what is below the room would be seen.
     auto* menus = FindManager<MenuManager>();
     if (MenuCharacterBase* drawer = menus ? menus->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
     _heightBefore = view.GetWorldPosition().y;
     view.MoveCamera(cabin.GetPosition().x, View::Events::Send);
-    roomManager->GetCurrentRoom()->enableVerticalSlide = true;
-    cameraTween = view.TweenCamera(endInWorld.x, endInWorld.y, View::Events::Send, kSecondsOfView)
-                      .SetEase(frontCabinMovementCurve);
+    _roomManager->GetCurrentRoom()->enableVerticalSlide = true;
+    _cameraTween = view.TweenCamera(endInWorld.x, endInWorld.y, View::Events::Send, kSecondsOfView)
+                       .SetEase(frontCabinMovementCurve);
 }
 
 void GondolaLift::HandleTweenComplete() {
-    if (workingAudioController) workingAudioController->Stop();
-    doNotDiscardCharacters = true;
-    if (!roomManager) return;
-    if (!appManager || appManager->IsActiveGame(TARWICK_GAME_ID)) {
-        if (Rooms::Room* room = roomManager->FindRoom(goToRoomName)) {
-            if (!roomManager->SaveUnloadAndGoToRoom(room, 1)) StayHere();
+    if (_workingAudioController) _workingAudioController->Stop();
+    _doNotDiscardCharacters = true;
+    if (!_roomManager) return;
+    if (!_appManager || _appManager->IsActiveGame(TARWICK_GAME_ID)) {
+        if (Rooms::Room* room = _roomManager->FindRoom(goToRoomName)) {
+            if (!_roomManager->SaveUnloadAndGoToRoom(room, 1)) StayHere();
         } else {
-            roomManager->SaveUnloadAndGoToRoom(goToRoomName, 1);
+            _roomManager->SaveUnloadAndGoToRoom(goToRoomName, 1);
         }
         return;
     }
-    if (saveManager) saveManager->SetGoToRoomNameJSON(goToRoomName);
-    if (appManager->OpenApp(TARWICK_GAME_ID)) return;
+    if (_saveManager) _saveManager->SetGoToRoomNameJSON(goToRoomName);
+    if (_appManager->OpenApp(TARWICK_GAME_ID)) return;
     // Nobody may find a request that was not answered.
-    if (saveManager) saveManager->SetGoToRoomNameJSON("");
+    if (_saveManager) _saveManager->SetGoToRoomNameJSON("");
     StayHere();
 }
 
 void GondolaLift::StayHere() {
-    if (!std::exchange(doNotDiscardCharacters, false)) return;
+    if (!std::exchange(_doNotDiscardCharacters, false)) return;
     ResetCabin();
     LetRidersOut();
 }
@@ -125,7 +122,7 @@ void GondolaLift::LetRidersOut() {
 
 void GondolaLift::RoomManager_OnRoomBeforeSave(Rooms::Room*) {
     ResetCabin();
-    if (!doNotDiscardCharacters) LetRidersOut();
+    if (!_doNotDiscardCharacters) LetRidersOut();
 }
 
 bool GondolaLift::IsKeeping(const Draggable& thing) const {

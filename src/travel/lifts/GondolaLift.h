@@ -13,7 +13,6 @@ namespace Framework::Core::Managers {
 class AppManager;
 class RoomManager;
 class SaveManager;
-class SoundManager;
 }  // namespace Framework::Core::Managers
 namespace Framework::Core::Rooms {
 class Room;
@@ -57,15 +56,14 @@ private:
     void RoomManager_OnRoomBeforeSave(Rooms::Room* room);
     void SetBlocking(bool isBlocking);
 
-    Ref<ManagerRunner> managerRunner;
-    Ref<RoomManager> roomManager;
-    Ref<SaveManager> saveManager;
-    Ref<AppManager> appManager;
-    Ref<SoundManager> soundManager;
-    Ref<AudioController> workingAudioController;
-    bool doNotDiscardCharacters = false;
+    Ref<ManagerRunner> _managerRunner;
+    Ref<RoomManager> _roomManager;
+    Ref<SaveManager> _saveManager;
+    Ref<AppManager> _appManager;
+    Ref<AudioController> _workingAudioController;
+    bool _doNotDiscardCharacters = false;
     bool _isRiding = false;
-    Tween cameraTween;
+    Tween _cameraTween;
     float _heightBefore = 0;  // of the view
 };
 

@@ -1,8 +1,7 @@
 #include "travel/lifts/Karrow1RopeHandler.h"
 
-#include <cmath>
-
 #include "engine/core/Time.h"
+#include "engine/math/Numbers.h"
 
 namespace Framework::Custom {
 namespace {
@@ -10,7 +9,6 @@ namespace {
 constexpr float kBasketSpeed = 0.08f * 30;  // units a second
 constexpr float kRopeLength = 1.1f;
 constexpr float kCrankSoundSeconds = 5.33f;
-constexpr float kDegrees = 57.29578f;
 
 }  // namespace
 
@@ -22,8 +20,7 @@ void Karrow1RopeHandler::OnStart() {
 
 void Karrow1RopeHandler::Turn(HoldInputData data) {
     const float before = lever->GetLocalEulerAngles().z;
-    const Vector2 way = data.worldPosition - Vector2(lever->GetPosition());
-    lever->SetAngle(std::atan2(way.y, way.x) * kDegrees - 90);
+    lever->SetAngle(DirectionAngle(data.worldPosition - Vector2(lever->GetPosition())) - 90);
     const float turn = lever->GetLocalEulerAngles().z - before;
     if (turn == 0) return Silence();
     if (Time::Now() > _silentUntil && soundAc) soundAc->Execute();

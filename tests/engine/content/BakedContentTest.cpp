@@ -98,6 +98,18 @@ TEST(BakedContent, RepeatsTheEdgeOfATileAroundIt) {
     }
 }
 
+TEST(BakedContent, APageHoldsWhatIsSeenTogether) {
+    SmallContent small;
+    for (const char* name : {"sofa", "bed", "ball", "sofa-open"})
+        small.Write("pictures/home/" + std::string(name) + ".svg", Svg("", "<rect width=\"40\" height=\"30\"/>"));
+    small.Write("pictures/seen.json", R"({"Hall": ["sofa"], "Den": ["bed"], "several": ["ball"]})");
+    ASSERT_TRUE(small.Bake()) << small.Messages();
+    const auto content = small.Open();
+    for (const auto& [picture, page] :
+         {std::pair{"sofa", "home Hall"}, {"bed", "home Den"}, {"ball", "home"}, {"sofa-open", "home at times"}})
+        EXPECT_EQ(content->Pages()[content->FindPicture(picture)->page].name, page) << picture;
+}
+
 TEST(BakedContent, BakingSaysWhichFileIsWrong) {
     const std::string dot = Svg("", "<circle cx=\"9\" cy=\"9\" r=\"5\" fill=\"#FFFFFF\"/>");
     const struct {

@@ -1,5 +1,6 @@
 #include "gadgets/toys/RemoteControlledToy.h"
 
+#include "framework/sound/SoundManager.h"
 #include "gadgets/toys/RemoteControl.h"
 #include "rooms/TestTown.h"
 #include "touch/Draggable.h"
@@ -25,6 +26,7 @@ protected:
     static TestTown::Options Options() {
         TestTown::Options options;
         options.furnish = &Furnish;
+        options.makeManager = []() -> ManagerBase& { return DataAsset::Make<SoundManager>(); };
         return options;
     }
     void SetUp() override {
@@ -63,6 +65,20 @@ TEST_F(RemoteControlledToyTest, DrivesWhileAnArrowIsHeld) {
     town.world.StepFrames(60);
     EXPECT_NEAR(Place().x, 10 - Racer().roomLimitOffset, 1);
     EXPECT_LT(Place().x, 10 - Racer().roomLimitOffset);
+}
+
+TEST_F(RemoteControlledToyTest, TheClickOfAHiddenRemoteControlEndsWithIt) {
+    const std::vector<float> samples(100);
+    Remote().clickSound = &AudioClip::Create("click", 1, 44100, samples);
+    Remote().GetGameObject().SetActive(false);
+    Remote().Initialize(Racer());
+    const auto isThere = [&] {
+        return std::ranges::any_of(town.world.scenes.FindAll<AudioController>(Include::Inactive),
+                                   [](const auto* sound) { return sound->GetName() == "sound_click"; });
+    };
+    ASSERT_TRUE(isThere());
+    Object::DestroyNow(&Racer().GetGameObject());
+    EXPECT_FALSE(isThere());
 }
 
 TEST_F(RemoteControlledToyTest, LeftWhileItDrivesItIsAThingLikeOthersAgain) {

@@ -79,8 +79,9 @@ TEST_F(Karrow15FishMovementTest, WhoComesIntoTheWaterSwimsFromWallToWallAndNever
         const float now = fish.GetTransform().GetPosition().x;
         left = std::min(left, now);
         right = std::max(right, now);
-        if (std::abs(now - before) > 0.01f && std::abs(now) < 3)
+        if (std::abs(now - before) > 0.01f && std::abs(now) < 3) {
             EXPECT_EQ(fish.GetComponent<SpriteRenderer>()->IsFlippedY(), now < before);
+        }
     }
     const float half = fish.GetComponent<Draggable>()->draggableCollider->GetBounds().extents.x;
     EXPECT_NEAR(left, half - 4, 0.01f);

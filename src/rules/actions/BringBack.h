@@ -1,15 +1,16 @@
 #pragma once
 
-#include "rules/actions/ActionTransform.h"
+#include "engine/core/Ref.h"
 
-namespace Framework::Custom {
+namespace Framework::Actions {
 
 /// Ends a movement, if there is any, for good: one that was only halted would begin again when the room is entered. Then
 /// put its target where it belongs.
-inline void BringBack(const Ref<Actions::ActionTransform>& action) {
+template <class Movement>
+void BringBack(const Engine::Ref<Movement>& action) {
     if (!action) return;
     action->Revert();
     action->Halt(false);
 }
 
-}  // namespace Framework::Custom
+}  // namespace Framework::Actions
