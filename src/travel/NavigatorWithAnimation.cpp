@@ -29,8 +29,7 @@ void NavigatorWithAnimation::Clickable_onPointerDown(DownInputData) {
 void NavigatorWithAnimation::Navigate() {
     if (_animationIsInProgress || !RoomManager) return;
     _animationIsInProgress = true;
-    // An open drawer that closes on the way would bring the view back into the room.
-    if (auto* drawer = _menuManager ? _menuManager->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
+    MenuManager::PutDrawerAway();
     RoomManager->GetGameCameraController().FreeMoveCamera(animationCameraPosition.x, animationCameraPosition.y);
     StartRoutine(IE_PrepareRoomChange());
     if (inputManager) inputManager->ToggleInputs(false, true);

@@ -2,7 +2,6 @@
 
 #include "engine/tween/TransformTweens.h"
 #include "framework/sound/SoundManager.h"
-#include "menus/MenuCharacterBase.h"
 #include "menus/MenuManager.h"
 #include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
@@ -75,9 +74,7 @@ void GondolaLift::StartMovingFrontCabin() {
     if (!_roomManager || !_roomManager->GetCurrentRoom()) return;
     using View = Rooms::MainCameraController;
     View& view = _roomManager->GetGameCameraController();
-    // The open drawer has moved the view down. It closes during a ride, and what is below the room would be seen.
-    auto* menus = FindManager<MenuManager>();
-    if (MenuCharacterBase* drawer = menus ? menus->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
+    MenuManager::PutDrawerAway();
     _heightBefore = view.GetWorldPosition().y;
     view.MoveCamera(cabin.GetPosition().x, View::Events::Send);
     _roomManager->GetCurrentRoom()->enableVerticalSlide = true;
