@@ -38,7 +38,7 @@ TEST_F(RecyclingTest, TheMonsterMakesToysOfWhatItKnows) {
     EXPECT_FALSE(bottle);
 
     // It spits out the rest, and what it has made before.
-    for (const char* name : {"apple", "gift-duck", "gift-train", "toy-top", "toy-truck", "toy-whale", "recycled-car"}) {
+    for (const char* name : {"apple", "toy-rings", "toy-snail", "toy-top", "toy-whale", "recycled-car"}) {
         SCOPED_TRACE(name);
         const Ref<Draggable> thing = &Spawn<Draggable>(name, {3, 1});
         Put(*thing, mouth);
