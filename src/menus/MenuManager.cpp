@@ -211,6 +211,11 @@ void MenuManager::WeatherChanged(EnvironmentManager::WeatherState state, bool) {
         _menuMain->SetPicture(MenuMain::Item::Weather, menuManagerData->weatherSprites[index].Get());
 }
 
+void MenuManager::PutDrawerAway() {
+    const auto* menus = FindManager<MenuManager>();
+    if (menus && menus->_menuCharacter) menus->_menuCharacter->HideInstant(true);
+}
+
 void MenuManager::OpenGiftBook() {
     if (_menuGift) _menuGift->OpenBook(false);
 }

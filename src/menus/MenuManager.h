@@ -24,6 +24,9 @@ public:
     MenuReset* GetMenuReset() const { return _menuReset.Get(); }
     MenuCharacterBase* GetMenuCharacter() const { return _menuCharacter.Get(); }
     WIRED void OpenGiftBook();
+    /// For whatever is about to take the view along. The drawer has moved that down; closing slowly, it would show what
+    /// is below the room, or bring the view back.
+    static void PutDrawerAway();
 
     WIRED void PlayMainMusic(float delay) override;
     WIRED void StopMainMusic() override;

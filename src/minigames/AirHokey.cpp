@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "framework/managers/ManagerRunner.h"
+#include "menus/MenuManager.h"
 #include "minigames/ScoreText.h"
 #include "rooms/MainCameraController.h"
 #include "rooms/Room.h"
@@ -86,6 +87,7 @@ void AirHokey::SetPuckVelocity(Vector2 velocity) const {
 void AirHokey::SetCameraLocked() {
     Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     if (!room) return;
+    MenuManager::PutDrawerAway();
     _roomManager->GetGameCameraController().TweenCamera(GetTransform().GetPosition().x, kCameraHeight,
                                                         MainCameraController::Events::Send, kCameraSeconds);
     room->disableSlide = true;

@@ -40,6 +40,8 @@ void ClawMachine::AddCoin() {
     hasCoin = true;
     if (coinDisplay) coinDisplay->Execute();
     SetTouchable(coinSocket.Get(), false);
+    // A button that was tried without a coin has switched it off.
+    SetTouchable(clawMovingArm.Get(), true);
 }
 
 void ClawMachine::UseCoin() {

@@ -29,6 +29,7 @@ void NavigatorWithAnimation::Clickable_onPointerDown(DownInputData) {
 void NavigatorWithAnimation::Navigate() {
     if (_animationIsInProgress || !RoomManager) return;
     _animationIsInProgress = true;
+    MenuManager::PutDrawerAway();
     RoomManager->GetGameCameraController().FreeMoveCamera(animationCameraPosition.x, animationCameraPosition.y);
     StartRoutine(IE_PrepareRoomChange());
     if (inputManager) inputManager->ToggleInputs(false, true);

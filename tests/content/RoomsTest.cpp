@@ -11,9 +11,11 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/gpu/Gpu.h"
 #include "engine/input/Input.h"
+#include "framework/input/InputManager.h"
 #include "minigames/locks/Kr21ThiefGame.h"
 #include "rooms/navigation/RoomNavigatorWithPosition.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
+#include "touch/Draggable.h"
 
 using namespace Framework::Core;
 
@@ -94,6 +96,28 @@ TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {
             if (back.from == way.to && back.to == way.from) {
                 EXPECT_GT(std::abs(arrival->second - back.place), 0.9f) << "a finger there would soon carry it back";
             }
+    }
+}
+
+TEST_F(RoomsTest, AnAppleThatIsCarriedOverCanBeTakenAgain) {
+    OpenTown(world, "Entrance");
+    auto* rooms = ManagerRunner::FindManagerRunner()->GetManager<RoomManager>();
+    const auto* fingers = FindManager<Managers::InputManager>();
+    for (const Ref<Room>& room : rooms->Rooms) {
+        if (room->RoomType == Room::RoomTypes::MainMenu) continue;
+        rooms->SaveUnloadAndGoToRoom(room.Get(), -1);
+        world.Run(0.5f);
+        ASSERT_EQ(rooms->GetCurrentRoom(), room.Get());
+        for (const Rooms::RoomSpawnPoint* point : world.scenes.FindAll<Rooms::RoomSpawnPoint>()) {
+            if (!point->beginFall) continue;
+            auto& apple = *Copy(*Resources::Get().Load<GameObject>("templates/apple")).GetComponent<Draggable>();
+            apple.GetTransform().SetPosition(point->GetTransform().GetPosition());
+            apple.BeginFall();
+            world.Run(1);
+            EXPECT_EQ(fingers->GetObjectAtPosition(apple.draggableCollider->GetBounds().center), &apple)
+                << room->GetName() << ", " << point->GetName();
+            Object::Destroy(&apple.GetGameObject());
+        }
     }
 }
 

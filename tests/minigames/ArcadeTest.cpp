@@ -292,6 +292,12 @@ TEST_F(ClawTest, FetchesAToyForACoin) {
     EXPECT_TRUE(machine.clawMovingArm->GetComponent<Collider2D>()->IsEnabled());
 }
 
+TEST_F(ClawTest, CanBeSteeredAfterATryWithoutACoin) {
+    Tap(*machine.goDownButton);
+    PutIn("coin", *machine.coinSocket);
+    EXPECT_TRUE(machine.clawMovingArm->GetComponent<Collider2D>()->IsEnabled());
+}
+
 TEST_F(ClawTest, TakesNoHatBeforeTheMachine) {
     auto& hat = Spawn<Draggable>("cap", {3, 1});
     hat.GetTransform().SetPosition(machine.raycastOrigin->GetPosition() - Vector3(0, 0.1f));

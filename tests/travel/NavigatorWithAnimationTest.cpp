@@ -48,6 +48,11 @@ TEST_F(NavigatorWithAnimationTest, WhoSitsThereArrivesWithAllThatIsHeld) {
     Put("iris", "seat at the stop");
     Give("iris", "noah");
     Give("noah", "duck");
+    // The child has just looked who else might come along.
+    auto* drawer = FindManager<MenuManager>()->GetMenuCharacter();
+    drawer->Show(0, true);
+    world->Run(1);
+    ASSERT_TRUE(Rooms().GetGameCameraController().isMenuCharacterOpen);
     stop->Navigate();
     world->Run(3.8f);
     EXPECT_NEAR(GetView(), 60, 0.01f);

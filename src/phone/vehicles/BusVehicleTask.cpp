@@ -9,8 +9,7 @@ namespace Framework::Custom {
 
 void BusVehicleTask::Execute(int32_t newGameId) {
     _calledFromStation = false;  // the stop says so once it is on its way
-    auto* menus = FindManager<MenuManager>();
-    if (MenuCharacterBase* drawer = menus ? menus->GetMenuCharacter() : nullptr) drawer->HideInstant(true);
+    MenuManager::PutDrawerAway();
     if (const auto* stop = World::Get().scenes.FindFirst<IStreetBusMap>())
         gotoPositionX = stop->GetXPosition();
     else

@@ -2,6 +2,7 @@
 
 #include "engine/tween/TransformTweens.h"
 #include "framework/sound/SoundManager.h"
+#include "menus/MenuManager.h"
 #include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
@@ -73,6 +74,7 @@ void GondolaLift::StartMovingFrontCabin() {
     if (!_roomManager || !_roomManager->GetCurrentRoom()) return;
     using View = Rooms::MainCameraController;
     View& view = _roomManager->GetGameCameraController();
+    MenuManager::PutDrawerAway();
     _heightBefore = view.GetWorldPosition().y;
     view.MoveCamera(cabin.GetPosition().x, View::Events::Send);
     _roomManager->GetCurrentRoom()->enableVerticalSlide = true;

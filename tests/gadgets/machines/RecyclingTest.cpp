@@ -38,11 +38,15 @@ TEST_F(RecyclingTest, TheMonsterMakesToysOfWhatItKnows) {
     EXPECT_FALSE(bottle);
 
     // It spits out the rest, and what it has made before.
-    auto& apple = Spawn<Draggable>("apple", {3, 1});
-    Put(apple, mouth);
-    world.Run(2);
-    EXPECT_EQ(mouth.GetCount() + belly.GetCount(), 0);
-    EXPECT_TRUE(apple.GetGameObject().IsActiveInHierarchy());
+    for (const char* name : {"apple", "toy-rings", "toy-snail", "toy-top", "toy-whale", "recycled-car"}) {
+        SCOPED_TRACE(name);
+        const Ref<Draggable> thing = &Spawn<Draggable>(name, {3, 1});
+        Put(*thing, mouth);
+        world.Run(2);
+        EXPECT_EQ(mouth.GetCount() + belly.GetCount(), 0);
+        ASSERT_TRUE(thing && thing->GetGameObject().IsActiveInHierarchy());
+        EXPECT_EQ(thing->GetTransform().GetLocalScale(), Vector3::one);
+    }
 }
 
 TEST_F(RecyclingTest, WhatIsTakenOutOfItsMouthIsNotSwallowed) {

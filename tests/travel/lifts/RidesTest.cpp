@@ -1,4 +1,6 @@
 #include "engine/graphics/Camera.h"
+#include "menus/MenuCharacterBase.h"
+#include "menus/MenuManager.h"
 #include "rooms/RoomSaver.h"
 #include "travel/RideFixture.h"
 #include "travel/TransferCharacterToSocket.h"
@@ -40,6 +42,22 @@ TEST_F(RidesTest, AGondolaThatIsPutAsideIsBackAtItsStationAndTheNextRideArrives)
     GoTo("Underwater");
     GoTo("Beach");
     EXPECT_EQ(WhereIs("ulla"), "floor");
+}
+
+TEST_F(RidesTest, AGondolaLeavesTheDrawerBehind) {
+    Open("Square");
+    const float height = GetViewHeight();
+    auto& gondola = *world->scenes.FindFirst<GondolaLift>();
+    MenuCharacterBase& drawer = *FindManager<MenuManager>()->GetMenuCharacter();
+    drawer.Show(0, true);
+    world->Run(1);
+    ASSERT_LT(GetViewHeight(), height - 1);
+    gondola.StartMovingFrontCabin();
+    world->StepFrames(2);
+    EXPECT_GE(GetViewHeight(), height - 0.01f) << "nobody sees what is below the room";
+    world->Run(3);
+    gondola.ResetCabin();
+    EXPECT_NEAR(GetViewHeight(), height, 0.01f);
 }
 
 TEST_F(RidesTest, WhoRodeUpWhenThePowerWentGetsOffAtTheTop) {
