@@ -16,22 +16,37 @@ namespace {
 
 constexpr const char* kTabletVariable = "KILLED_PLAY_TABLET";
 
-/// Plays on in one town, that many times. False at the first fault.
+void Sleep(float seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
+
+/// A town that opens, is looked through and then played in, in a process of its own.
+class PlayingTown : public ChildProcess {
+public:
+    explicit PlayingTown(const TestFolder& tablet)
+        : ChildProcess("KilledPlay.DISABLED_PlaysUntilItIsKilled", {{kTabletVariable, tablet.path}}) {}
+};
+
+/// Plays on in one town, that many times, up to the first fault.
 void PlayAndKill(int kills, Random& random) {
     const TestFolder tablet;
     Deaths deaths(tablet.path);
-    for (int i = 0; i <= kills; ++i) {
-        ChildProcess playing("KilledPlay.DISABLED_PlaysUntilItIsKilled", {{kTabletVariable, tablet.path}});
+    for (int i = 0;; ++i) {
+        if (i && random.Integer(0, 4) == 0) {
+            const PlayingTown opening(tablet);
+            Sleep(random.Between(0, 0.4f));
+        }
+        PlayingTown playing(tablet);
         const std::string wrong = playing.WaitForPlay();
         ASSERT_EQ(wrong, "") << "after " << i << " kills; " << deaths.Keep();
+        if (i == kills) return;
         // The end comes at any moment, or with one of the next saves.
         const int saves = random.Integer(0, 10);
-        for (int heard = 0; heard < saves;)
-            if (const std::optional<std::string> line = playing.ReadLine())
-                heard += *line == "saving";
-            else
-                break;
-        std::this_thread::sleep_for(std::chrono::duration<double>(random.Between(0, saves ? 0.01f : 0.3f)));
+        for (int heard = 0; heard < saves;) {
+            const std::optional<std::string> line = playing.ReadLine();
+            if (!line) deaths.Note();
+            ASSERT_TRUE(line) << "It has ended by itself; " << deaths.Keep();
+            heard += *line == "saving";
+        }
+        Sleep(random.Between(0, saves ? 0.01f : 0.3f));
         playing.Kill();
         deaths.Note();
     }

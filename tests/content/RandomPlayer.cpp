@@ -6,9 +6,10 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "framework/extensions/ComponentExtensions.h"
-#include "gifts/DailyGiftBase.h"
 #include "gifts/DailyGiftManager.h"
+#include "gifts/DailyGiftSkin.h"
 #include "gifts/UnlockedRecords.h"
+#include "gifts/skins/SkinRecords.h"
 #include "gifts/trucks/DraggablesTruck.h"
 #include "gifts/trucks/StreetTrucksManager.h"
 #include "phone/PhoneSystemManager.h"
@@ -29,6 +30,13 @@ constexpr int kFramesBetweenLooks = 10;
 Managers::RoomManager& GetRooms() { return *ManagerRunner::FindManagerRunner()->GetManager<Managers::RoomManager>(); }
 PhoneSystemManager& GetPhone() { return *FindManager<PhoneSystemManager>(); }
 DailyGiftManager& GetGifts() { return *FindManager<DailyGiftManager>(); }
+Managers::SaveManager& GetSaves() { return *FindManager<Managers::SaveManager>(); }
+
+/// Whether the child has what was in it.
+bool IsThere(const DailyGiftBase& gift) {
+    const auto* look = dynamic_cast<const Framework::Custom::DailyGiftSkin*>(&gift);
+    return look ? Managers::SkinRecords(GetSaves()).IsSkinDelivered(*look->skinTag) : !gift.notReceivedYet;
+}
 
 }  // namespace
 
@@ -154,8 +162,7 @@ void RandomPlayer::Buy() {
     constexpr float kUnpacked = 17;  // seconds in the street
     const std::string tag = _chance.Pick(std::vector{"TOY_TOP", "TOY_SNAIL", "TOY_RINGS", "TOY_WHALE"});
     Note("buy " + tag);
-    Managers::UnlockedRecords(*FindManager<Managers::SaveManager>())
-        .UnlockDraggable(*Resources::Get().Load<KeyTag>(tag));
+    Managers::UnlockedRecords(GetSaves()).UnlockDraggable(*Resources::Get().Load<KeyTag>(tag));
     GoTo("Kitchen");
     GoTo("Entrance");
     PlayFor(_chance.Between(0, 2 * kUnpacked));
@@ -324,7 +331,7 @@ std::vector<std::string> RandomPlayer::FindLosses() {
             ++copies[thing->GetName()];
         }
         for (const auto* gift : SceneManager::FindAllIn<DailyGiftBase>(room->GetSaveScene(), Include::Inactive))
-            if (gift->notReceivedYet && gift->IsGiftFromCurrentGame() && GetGifts().GiftWasReceived(*gift))
+            if (gift->IsGiftFromCurrentGame() && GetGifts().GiftWasReceived(*gift) && !IsThere(*gift))
                 losses.push_back("The child has never seen its gift " + gift->GetName());
     }
     if (_things.empty()) _things = things;
@@ -342,7 +349,7 @@ std::vector<std::string> RandomPlayer::FindLosses() {
     // Trucks bring copies of what was bought.
     std::map<std::string, int> delivered;
     const auto& truck = FindManager<StreetTrucksManager>()->draggablesTruckPrefab;
-    for (const auto& bought : Managers::UnlockedRecords(*FindManager<Managers::SaveManager>()).GetDraggableGifts())
+    for (const auto& bought : Managers::UnlockedRecords(GetSaves()).GetDraggableGifts())
         if (const GameObject* thing = truck->GetGiftWithTag(bought.keyTag))
             delivered[thing->GetName() + "(Clone)"] += bought.delivered;
     for (const auto& [name, count] : delivered)
