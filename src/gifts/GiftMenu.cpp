@@ -79,8 +79,7 @@ void GiftMenu::Init(MenuMain& menuMain, const GameObject* showoffPrefab) {
     // Whoever is taken to another room sees it.
     if (_roomManager) _roomManager->OnBeforeRoomLoaded.Add(this, [this](Room*) { CloseBookInstant(); });
     // Today's gift comes out in the room behind it.
-    if (auto* gifts = FindManager<DailyGiftManager>())
-        gifts->OnWindowShow.Add(this, [this] { CloseBook(true); });
+    if (auto* gifts = FindManager<DailyGiftManager>()) gifts->OnWindowShow.Add(this, [this] { CloseBook(true); });
     CallLater(&GiftMenu::StartGiftTimer, delayAfterStart);
 }
 
@@ -92,7 +91,8 @@ void GiftMenu::StartGiftTimer() {
     const auto last = ReadDay(Device::Get().GetPreferences().GetText(KEY_GIFT_TIMER));
     if (!last || ToDay(now) > *last) {
         // The very first one comes wherever the child is.
-        if (IsSomethingElseComing() || (last && !IsInRoomToPlay())) return CallLater(&GiftMenu::StartGiftTimer, kSecondsUntilNextLook);
+        if (IsSomethingElseComing() || (last && !IsInRoomToPlay()))
+            return CallLater(&GiftMenu::StartGiftTimer, kSecondsUntilNextLook);
         Add();
         Save();
     }

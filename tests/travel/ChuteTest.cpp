@@ -42,8 +42,8 @@ TEST_F(ChuteTest, TheChildFollowsTheFirstThingAndTheSecondComesToo) {
     town.world.Run(0.6f);
     town.Wait();
     EXPECT_EQ(town.rooms->GetCurrentRoom(), town.kitchen);
-    EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2", "Street 1_DraggableTransfered",
-                                       "Street 2_DraggableTransfered"}));
+    EXPECT_EQ(town.GetThings(),
+              (Names{"Kitchen 1", "Kitchen 2", "Street 1_DraggableTransfered", "Street 2_DraggableTransfered"}));
     EXPECT_FALSE(town.Find("Street 1_DraggableTransfered")->GetComponent<GoToSpawnPoint>());
 }
 

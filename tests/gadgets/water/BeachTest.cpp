@@ -121,8 +121,11 @@ TEST_F(BeachTest, ABallFloatsAgainAfterARestartAndRollsOnLand) {
 
 TEST_F(BeachTest, ThingsComeUpInThePool) {
     // In the air, at the wall, and right above the ground.
-    const std::pair<const char*, Vector2> things[] = {
-        {"cat", {5.5f, 2}}, {"beach ball", {5, 6}}, {"kayak", {2.9f, 4.5f}}, {"cool melon", {4, 0.7f}}, {"swimming duck", {6, 1.5f}}};
+    const std::pair<const char*, Vector2> things[] = {{"cat", {5.5f, 2}},
+                                                      {"beach ball", {5, 6}},
+                                                      {"kayak", {2.9f, 4.5f}},
+                                                      {"cool melon", {4, 0.7f}},
+                                                      {"swimming duck", {6, 1.5f}}};
     const auto expectAfloat = [&] {
         for (const auto& [name, place] : things)
             EXPECT_NEAR(Find(name).GetComponent<Draggable>()->GetLowestPoint(), 2.8f, 0.2f) << name;
