@@ -28,8 +28,7 @@ void KitchenFrameWithBanner(benchmark::State& state) {
     if (Framework::FreemiumAds::IsBannerVisible() != (state.range(0) == 1)) state.SkipWithError("No banner is seen");
     const int64_t before = CountAllocations();
     for (auto _ : state) world.StepFrames();
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(KitchenFrameWithBanner)->ArgName("banner")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 

@@ -47,7 +47,7 @@ void PeopleInARoom(benchmark::State& state) {
     for (int i = 0; i < 30; ++i) step();
     const int64_t before = CountAllocations();
     for (auto _ : state) step();
-    state.counters["allocations/frame"] = static_cast<double>(CountAllocations() - before) / state.iterations();
+    TellAllocations(state, before);
 }
 BENCHMARK(PeopleInARoom)->Arg(0)->Arg(10)->Unit(benchmark::kMicrosecond);
 

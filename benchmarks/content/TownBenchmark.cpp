@@ -1,10 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
-#include "TestFolder.h"
-#include "content/OpenTown.h"
+#include "OpenedTown.h"
 #include "engine/core/Copy.h"
-#include "engine/device/DesktopDevice.h"
 #include "gadgets/shops/ConveyorBelt.h"
 #include "gadgets/shops/ShopliftingAlarm.h"
 #include "gadgets/water/Karrow15FishMovement.h"
@@ -26,11 +24,8 @@ namespace {
 /// As a child finds it: people breathe and blink, it steams, and nobody touches anything. Then ten things are shaken at
 /// once.
 void KitchenFrame(benchmark::State& state) {
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "Kitchen");
-    world.Run(10);
+    OpenedTown town("Kitchen", 10);
+    TestWorld& world = town.world;
     auto things = world.scenes.FindAll<Framework::Core::Wobble>();
     if (things.size() < 50) state.SkipWithError("The kitchen is not there");
     things.resize(std::min<size_t>(things.size(), state.range(0)));
@@ -39,8 +34,7 @@ void KitchenFrame(benchmark::State& state) {
         for (Framework::Core::Wobble* thing : things) thing->Shake();
         world.StepFrames();
     }
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(KitchenFrame)->ArgName("shaken")->Arg(0)->Arg(10)->Unit(benchmark::kMicrosecond);
 
@@ -48,11 +42,8 @@ BENCHMARK(KitchenFrame)->ArgName("shaken")->Arg(0)->Arg(10)->Unit(benchmark::kMi
 void ShopFrame(benchmark::State& state) {
     using Framework::Custom::ConveyorBelt;
     using Framework::Custom::ShopliftingAlarm;
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "Shop");
-    world.Run(2);
+    OpenedTown town("Shop", 2);
+    TestWorld& world = town.world;
     auto* belt = world.scenes.FindFirst<ConveyorBelt>();
     if (!belt || belt->conveyorElements.empty()) return state.SkipWithError("There is nothing on the belt");
     auto* alarm = world.scenes.FindFirst<ShopliftingAlarm>();
@@ -72,8 +63,7 @@ void ShopFrame(benchmark::State& state) {
     belt->ToggleConveyour();
     const int64_t before = CountAllocations();
     for (auto _ : state) world.StepFrames();
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(ShopFrame)->Unit(benchmark::kMicrosecond);
 
@@ -81,11 +71,8 @@ BENCHMARK(ShopFrame)->Unit(benchmark::kMicrosecond);
 void GamesLoftFrame(benchmark::State& state) {
     using namespace Framework::Core::Sockets;
     using namespace Framework::Custom;
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "GamesLoft");
-    world.Run(2);
+    OpenedTown town("GamesLoft", 2);
+    TestWorld& world = town.world;
     const auto find = [&](const char* name) {
         auto* thing = world.scenes.FindObject(name);
         return thing ? thing->GetComponent<SocketHandlerBase>() : nullptr;
@@ -114,19 +101,15 @@ void GamesLoftFrame(benchmark::State& state) {
         }
         world.StepFrames();
     }
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(GamesLoftFrame)->Unit(benchmark::kMicrosecond);
 
 /// Moles look out, cars and saucers come, a ball waits to be thrown, and the claw goes up and down.
 void GamesHallFrame(benchmark::State& state) {
     using namespace Framework::Custom;
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "GamesHall");
-    world.Run(2);
+    OpenedTown town("GamesHall", 2);
+    TestWorld& world = town.world;
     auto* moles = world.scenes.FindFirst<WhackAMole>();
     auto* hoop = world.scenes.FindFirst<BasketBallArcadeGame>();
     auto* cars = world.scenes.FindFirst<ArcadeCarGame>();
@@ -148,8 +131,7 @@ void GamesHallFrame(benchmark::State& state) {
         }
         world.StepFrames();
     }
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(GamesHallFrame)->Unit(benchmark::kMicrosecond);
 
@@ -158,11 +140,8 @@ BENCHMARK(GamesHallFrame)->Unit(benchmark::kMicrosecond);
 void BeachFrame(benchmark::State& state) {
     using namespace Framework::Core;
     using namespace Framework::Custom;
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "Beach");
-    world.Run(2);
+    OpenedTown town("Beach", 2);
+    TestWorld& world = town.world;
     auto* sea = world.scenes.FindFirst<Karrow15FishMovement>();
     auto* water = world.scenes.FindFirst<Karrow15ObjectFloatingOnCollider>();
     auto* pool = world.scenes.FindFirst<PoolManager>();
@@ -192,8 +171,7 @@ void BeachFrame(benchmark::State& state) {
         if (ring->isEmpty) return state.SkipWithError("A ring is empty");
     const int64_t before = CountAllocations();
     for (auto _ : state) world.StepFrames();
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(BeachFrame)->Unit(benchmark::kMicrosecond);
 

@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "TestFolder.h"
-#include "content/OpenTown.h"
+#include "OpenedTown.h"
 #include "engine/core/Copy.h"
-#include "engine/device/DesktopDevice.h"
 #include "gifts/skins/Skin.h"
 #include "gifts/skins/SkinsManager.h"
 #include "rooms/saving/SaveManager.h"
@@ -15,10 +13,8 @@ namespace {
 void TenArmchairs(benchmark::State& state) {
     using namespace Framework::Core;
     using namespace Framework::Custom;
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "Kitchen");
+    OpenedTown town("Kitchen");
+    TestWorld& world = town.world;
     auto* skins = FindManager<SkinsManager>();
     auto* original = world.scenes.FindObject("armchair")->GetComponent<Skin>();
     const auto& looks = original->skinTags;

@@ -1,8 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "TestFolder.h"
-#include "content/OpenTown.h"
-#include "engine/device/DesktopDevice.h"
+#include "OpenedTown.h"
 #include "gifts/UnlockedRecords.h"
 #include "gifts/trucks/StreetTruck.h"
 #include "rooms/saving/SaveManager.h"
@@ -13,10 +11,8 @@ namespace {
 void StreetFrameWithATruck(benchmark::State& state) {
     using namespace Framework::Core;
     using namespace Framework::Custom;
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "Cafe");
+    OpenedTown town("Cafe");
+    TestWorld& world = town.world;
     if (state.range(0))
         UnlockedRecords(*FindManager<SaveManager>()).UnlockDraggable(*Resources::Get().Load<KeyTag>("TOY_TOP"));
     FindManager<RoomManager>()->SaveUnloadAndGoToEntrance();

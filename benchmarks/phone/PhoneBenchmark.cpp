@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
-#include "TestFolder.h"
-#include "content/OpenTown.h"
-#include "engine/device/DesktopDevice.h"
+#include "OpenedTown.h"
 #include "phone/PhoneSystemManager.h"
 #include "phone/PhoneTaskPublisher.h"
 #include "phone/games/PhoneJukeObstacles.h"
@@ -17,10 +15,7 @@ using namespace Framework::Custom;
 
 /// What the first visit to the main menu costs: all tasks of the phone are written, with their icons.
 void PublishPhoneTasks(benchmark::State& state) {
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "MainMenu");
+    OpenedTown town("MainMenu");
     const auto& phone = *FindManager<PhoneSystemManager>();
     const std::string shared = FindManager<SaveManager>()->GetSharablesPath();
     for (auto _ : state) {
@@ -36,10 +31,8 @@ BENCHMARK(PublishPhoneTasks)->Unit(benchmark::kMillisecond);
 
 /// Every vehicle that the phone can call comes down the street at once.
 void StreetFrameWithAllVehicles(benchmark::State& state) {
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "MainMenu");
+    OpenedTown town("MainMenu");
+    TestWorld& world = town.world;
     auto* rooms = FindManager<RoomManager>();
     rooms->SaveUnloadAndGoToEntrance();
     world.StepFrames(30);
@@ -57,17 +50,14 @@ void StreetFrameWithAllVehicles(benchmark::State& state) {
     const int64_t before = CountAllocations();
     for (auto _ : state) world.StepFrames();
     state.counters["vehicles"] = count;
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(StreetFrameWithAllVehicles)->Unit(benchmark::kMicrosecond);
 
 /// A game in full play: fruit in the air, the bee on its way, the frog between two jumps.
 void PhoneGameFrame(benchmark::State& state, const char* task) {
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "MainMenu");
+    OpenedTown town("MainMenu");
+    TestWorld& world = town.world;
     FindManager<RoomManager>()->SaveUnloadAndGoToEntrance();
     world.StepFrames(30);
     WaitForRoom(world);
@@ -84,8 +74,7 @@ void PhoneGameFrame(benchmark::State& state, const char* task) {
     const int64_t before = CountAllocations();
     for (auto _ : state) world.StepFrames();
     if (!game->IsGameRunning()) state.SkipWithError("The game is over");
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK_CAPTURE(PhoneGameFrame, fruit, "fruit-game")->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(PhoneGameFrame, bee, "bee-game")->Unit(benchmark::kMicrosecond);

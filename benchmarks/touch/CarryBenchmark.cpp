@@ -77,7 +77,7 @@ void CarryThings(benchmark::State& state) {
     for (int i = 0; i < 30; ++i) step();
     const int64_t before = CountAllocations();
     for (auto _ : state) step();
-    state.counters["allocations/frame"] = static_cast<double>(CountAllocations() - before) / state.iterations();
+    TellAllocations(state, before);
 }
 BENCHMARK(CarryThings)->ArgName("carried")->Arg(0)->Arg(1)->Arg(5)->Unit(benchmark::kMicrosecond);
 

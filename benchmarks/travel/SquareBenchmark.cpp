@@ -4,9 +4,7 @@
 #include <chrono>
 
 #include "Allocations.h"
-#include "TestFolder.h"
-#include "content/OpenTown.h"
-#include "engine/device/DesktopDevice.h"
+#include "OpenedTown.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 #include "touch/Draggable.h"
 #include "travel/CarService.h"
@@ -19,13 +17,8 @@ using namespace Framework::Core;
 using namespace Framework::Custom;
 
 /// Reached by way of the main menu, where the garage's cars are made.
-struct Square {
-    const TestFolder folder;
-    DesktopDevice device{folder.path};
-    TestWorld world;
-
-    Square() {
-        OpenTown(world, "MainMenu");
+struct Square : OpenedTown {
+    Square() : OpenedTown("MainMenu") {
         GoTo("Square");
         world.Run(1);
     }
@@ -71,8 +64,7 @@ void SquareFrame(benchmark::State& state) {
         hoist.clickable->onPointerHold({crank + Vector2(std::cos(angle), std::sin(angle)), 0, nullptr});
         square.world.StepFrames();
     }
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(SquareFrame)->Unit(benchmark::kMicrosecond);
 

@@ -2,10 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
-
-#include "TestFolder.h"
-#include "content/OpenTown.h"
-#include "engine/device/DesktopDevice.h"
+#include "OpenedTown.h"
 #include "gadgets/creatures/BeeHive.h"
 #include "gadgets/creatures/BirdPlaceToPlace.h"
 #include "gadgets/creatures/CleaningRobot.h"
@@ -18,11 +15,8 @@ using namespace Framework::Core;
 using namespace Framework::Custom;
 
 void GardenFrame(benchmark::State& state) {
-    const TestFolder folder;
-    DesktopDevice device{folder.path};
-    TestWorld world;
-    OpenTown(world, "Garden");
-    world.Run(3);
+    OpenedTown town("Garden", 3);
+    TestWorld& world = town.world;
     const auto moveEverybody = [&] {
         for (auto* bird : world.scenes.FindAll<BirdPlaceToPlace>()) bird->FlyToNewPlace();
         for (auto* robot : world.scenes.FindAll<CleaningRobot>()) robot->StartMovement();

@@ -3,10 +3,8 @@
 
 #include "Allocations.h"
 
-#include "TestFolder.h"
-#include "content/OpenTown.h"
+#include "OpenedTown.h"
 #include "engine/core/Copy.h"
-#include "engine/device/DesktopDevice.h"
 #include "gadgets/food/CottonCandyMachine.h"
 #include "gadgets/food/Dishwasher.h"
 #include "gadgets/food/FirePlace.h"
@@ -58,17 +56,13 @@ void StartMachines(TestWorld& world) {
 }
 
 void CafeFrame(benchmark::State& state) {
-    const TestFolder folder;
-    DesktopDevice device(folder.path);
-    TestWorld world;
-    OpenTown(world, "Cafe");
-    world.Run(5);
+    OpenedTown town("Cafe", 5);
+    TestWorld& world = town.world;
     if (state.range(0)) StartMachines(world);
     world.Run(1);
     const int64_t before = CountAllocations();
     for (auto _ : state) world.StepFrames();
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
 }
 BENCHMARK(CafeFrame)->ArgName("machines")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 

@@ -3,12 +3,9 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
-
-#include "TestFolder.h"
+#include "OpenedTown.h"
 #include "characters/CharacterController.h"
-#include "content/OpenTown.h"
 #include "engine/core/Copy.h"
-#include "engine/device/DesktopDevice.h"
 #include "engine/device/MemoryStream.h"
 #include "framework/extensions/SceneExtensions.h"
 #include "gadgets/toys/ShampooReceiver.h"
@@ -21,15 +18,8 @@ namespace {
 using namespace Framework::Core;
 using namespace Framework::Custom;
 
-struct Laundry {
-    const TestFolder folder;
-    DesktopDevice device{folder.path};
-    TestWorld world;
-
-    Laundry() {
-        OpenTown(world, "Laundry");
-        world.Run(2);
-    }
+struct Laundry : OpenedTown {
+    Laundry() : OpenedTown("Laundry", 2) {}
     CharacterController& GetIris() const {
         return *Framework::Extensions::FindComponent<CharacterController>(
             [](const CharacterController& person) { return person.GetName() == "iris"; });
@@ -52,8 +42,7 @@ void LaundryFrame(benchmark::State& state) {
     room.world.Run(1);
     const int64_t before = CountAllocations();
     for (auto _ : state) room.world.StepFrames();
-    state.counters["allocations/frame"] =
-        static_cast<double>(CountAllocations() - before) / static_cast<double>(state.iterations());
+    TellAllocations(state, before);
     if (state.range(0)) {
         const auto heads = room.world.scenes.FindAll<ShampooReceiver>();
         state.counters["foaming"] = static_cast<double>(std::ranges::count_if(
