@@ -189,6 +189,18 @@ TEST_F(StreetTrucksTest, BoughtLooksComeThreeAtATimeToTheRoomThatTheyAreFor) {
     EXPECT_EQ(SkinRecords(Saves()).GetBoughtSkins().size(), 5u);
 }
 
+TEST_F(StreetTrucksTest, ALookWaitsForTheRoomThatItIsFor) {
+    BuyLook("TABLE_PLUM", "Kitchen");
+    BuyLook("ARMCHAIR_BEE", "Bedroom");
+    GoTo("Entrance");
+    Arrive([&] { world->Run(kUnpacked); });
+    world->Run(5);
+    EXPECT_EQ(GetRoom(), "Kitchen");
+    EXPECT_EQ(CountLooks(), 1u) << "though an armchair is here, too";
+    GoTo("Entrance");
+    EXPECT_EQ(GetTruck(), "Bought");
+}
+
 TEST_F(StreetTrucksTest, ASiblingAppsLookIsGivenOnce) {
     InstallFarm();
     GoTo("Entrance");

@@ -83,6 +83,8 @@ void SkinsUnboxAnimationHandler::SaveBoughtSkins(const std::vector<Skin*>& thing
     size_t places = _unboxingUI ? _unboxingUI->icons.size() : 0;
     const std::vector<SkinBoughtInfo> bought = SkinRecords(*FindManager<SaveManager>()).GetBoughtSkins();
     for (const SkinBoughtInfo& record : bought) {
+        // Things here could also have the looks that are for other rooms.
+        if (record.goToRoom != _skinTruckBoxInfo->unboxTruckSkinRoom) continue;
         const SkinData* look = places ? _skins.data->GetSkinByTag(record.skinTag) : nullptr;
         if (look && std::ranges::any_of(things, [&](Skin* thing) { return thing->AddSkin(look->skinTag.Get()); }))
             --places;
