@@ -109,7 +109,7 @@ TEST_F(StreetTrucksTest, AParcelStaysWhileTheTabletIsPutAside) {
     EXPECT_EQ(Count("toy-top"), 0);
 }
 
-TEST_F(StreetTrucksTest, ATruckWaitsForWhoeverIsChoosingPeople) {
+TEST_F(StreetTrucksTest, ATruckWaitsForWhoeverIsChoosingPeopleOrHasCalledATaxi) {
     BuyThing("TOY_TOP");
     GoTo("Entrance");
     auto& drawer = *FindManager<MenuManager>()->GetMenuCharacter();
@@ -118,9 +118,25 @@ TEST_F(StreetTrucksTest, ATruckWaitsForWhoeverIsChoosingPeople) {
     const Transform& truck = Find<StreetTruck>()->GetTransform();
     const float street = FindManager<RoomManager>()->GetCurrentRoom()->LeftLimit;
     EXPECT_LT(truck.GetPosition().x, street);
+    PhoneRecords(Saves()).SetQueuedTaskId("taxi");
     drawer.HideInstant(true);
+    world->Run(kDriving);
+    EXPECT_LT(truck.GetPosition().x, street);
+    PhoneRecords(Saves()).RemoveQueuedTaskId();
     world->Run(kDriving - 2);
     EXPECT_GT(truck.GetPosition().x, street);
+}
+
+TEST_F(StreetTrucksTest, AGameOnThePhoneIsPlayedToItsEnd) {
+    BuyLook("TABLE_PLUM", "Kitchen");
+    GoTo("Entrance");
+    world->Run(kThrown);
+    FindManager<DailyGiftManager>()->enableDailyGifts = false;
+    world->Run(10);
+    EXPECT_EQ(GetRoom(), "Entrance");
+    FindManager<DailyGiftManager>()->enableDailyGifts = true;
+    Arrive([&] { world->Run(2); });
+    EXPECT_EQ(GetRoom(), "Kitchen");
 }
 
 TEST_F(StreetTrucksTest, ADeliveredToyThatGetsLostElsewhereComesHome) {

@@ -5,6 +5,7 @@
 #include "framework/core/Debug.h"
 #include "framework/sound/SoundManager.h"
 #include "gifts/trucks/StreetTruckBox.h"
+#include "gifts/trucks/StreetTrucksManager.h"
 #include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
@@ -39,8 +40,9 @@ void StreetTruck::LoadBoxes() {
 }
 
 void StreetTruck::MoveCameraToArrivalPosition() {
-    // Whoever is choosing people is left to it. The drawer also holds the view.
-    if (GetView().isMenuCharacterOpen) return CallLater(&StreetTruck::MoveCameraToArrivalPosition, kPause);
+    // Whoever is choosing people, plays on the phone or has called a taxi is left to it. The drawer also holds the view.
+    if (GetView().isMenuCharacterOpen || !FindManager<StreetTrucksManager>()->IsStreetFree())
+        return CallLater(&StreetTruck::MoveCameraToArrivalPosition, kPause);
     _cameraTween =
         GetView().TweenCamera(targetXPosition - kViewBefore, MainCameraController::Events::Send, kSecondsOfView);
     // Whatever else may move the view meanwhile.

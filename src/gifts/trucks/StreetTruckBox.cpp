@@ -2,6 +2,7 @@
 
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "framework/managers/DailyGiftManagerBase.h"
 
 namespace Framework::Custom {
 
@@ -37,7 +38,14 @@ void StreetTruckBox::DropBoxFromTruck() {
 
 void StreetTruckBox::Shake() {
     if (tBody) ShakeRotation(*tBody, {0, 0, kAngleOfShake}, kSecondsOfShake);
-    CallLater(&StreetTruckBox::Open, kSecondsOfShake);
+    CallLater(&StreetTruckBox::OpenByItself, kSecondsOfShake);
+}
+
+void StreetTruckBox::OpenByItself() {
+    // Looks take the child to their room: a game on the phone is played to its end.
+    const auto* gifts = FindManager<DailyGiftManagerBase>();
+    if (gifts && !gifts->enableDailyGifts) return Shake();
+    Open();
 }
 
 void StreetTruckBox::Open() {

@@ -28,6 +28,7 @@ protected:
 
 private:
     void Shake();
+    void OpenByItself();
 };
 
 }  // namespace Framework::Custom

@@ -31,15 +31,14 @@ void StreetTrucksManager::HandleAwake(ManagerRunner& runner) {
 // Trucks --------------------------------------------------------------------------------------------------------------
 
 void StreetTrucksManager::RoomLoaded(Room* room) {
-    const auto* gifts = FindManager<DailyGiftManagerBase>();
-    const bool isScreenFree = gifts && gifts->enableDailyGifts;
-    if (room->RoomType == Room::RoomTypes::Entrance && isScreenFree && IsRoadFree()) SendTruck();
+    if (room->RoomType == Room::RoomTypes::Entrance && IsStreetFree()) SendTruck();
 }
 
-bool StreetTrucksManager::IsRoadFree() const {
+bool StreetTrucksManager::IsStreetFree() const {
+    const auto* gifts = FindManager<DailyGiftManagerBase>();
     const auto* phone = FindManager<PhoneSystemManagerBase>();
     const auto vehicles = World::Get().scenes.FindAll<ShareableVehicleTask>();
-    return !(phone && phone->HasScheduledTask()) &&
+    return gifts && gifts->enableDailyGifts && !(phone && phone->HasScheduledTask()) &&
            std::ranges::none_of(vehicles, [](const auto* vehicle) { return vehicle->IsUnderWay(); });
 }
 

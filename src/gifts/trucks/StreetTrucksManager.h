@@ -32,6 +32,8 @@ public:
     /// Bought looks for one room.
     std::vector<SkinData> GetSkinDataForBoughtSkins() const;
 
+    /// Nothing else fills the screen, and no called vehicle is on the road or on its way to it.
+    bool IsStreetFree() const;
     /// A thing has come out of a parcel in the street. It is at home there, and counts as delivered when the street is
     /// saved with it.
     void ItemDelivered(GameObject& thing, const KeyTag& keyTag);
@@ -43,7 +45,6 @@ private:
     void BeforeSave();
     void SendTruck();
     void SendSkinTruck(LoadType type, std::vector<SkinData> looks);
-    bool IsRoadFree() const;
     template <class T>
     T& CreateTruck(const Ref<T>& prefab);
 
