@@ -188,13 +188,16 @@ TEST_F(PhoneTest, ATaxiTakesItsGuestToAnotherApp) {
     EXPECT_EQ(FindManager<SaveManager>()->GetGoToRoomNameJSON(), "Entrance");
     device->SendPause(true);
 
-    world = nullptr;
-    device = nullptr;
-    device = std::make_unique<DesktopDevice>(folder.path);
-    device->package.identifier = kOther;
-    world = std::make_unique<TestWorld>();
-    OpenTown(*world, "MainMenu");
-    GoTo("Entrance");
+    const auto openOther = [&] {
+        world = nullptr;
+        device = nullptr;
+        device = std::make_unique<DesktopDevice>(folder.path);
+        device->package.identifier = kOther;
+        world = std::make_unique<TestWorld>();
+        OpenTown(*world, "MainMenu");
+        GoTo("Entrance");
+    };
+    openOther();
     ASSERT_TRUE(Phone().GetActiveVehicle());
     world->Run(4);
     taxi = Cast<TaxiVehicleTask>(Phone().GetActiveVehicle());
@@ -203,6 +206,9 @@ TEST_F(PhoneTest, ATaxiTakesItsGuestToAnotherApp) {
     EXPECT_EQ(taxi->sockets[0]->GetCount(), 1);
     EXPECT_EQ(Count("Karim"), 1);
     EXPECT_FALSE(Phone().HasScheduledTask());
+    openOther();  // the tablet went out before the street was saved
+    EXPECT_EQ(Count("Karim"), 1);
+    EXPECT_TRUE(IsInView(*Find("karim")));
 }
 
 TEST_F(PhoneTest, NobodyFindsARequestThatTheOtherAppDidNotAnswer) {

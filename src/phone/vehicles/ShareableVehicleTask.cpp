@@ -223,6 +223,9 @@ void ShareableVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
 
 void ShareableVehicleTask::RoomManager_OnRoomLoaded(Room*) {
     if (vehicleState == State::Wait) return ShowNavigator();
+    // It had brought somebody from another app when the power went: nobody would see them again.
+    const bool isParked = vehicleState == State::Start && IsTaskForCurrentGame();
+    if (isParked && phoneSystemManager && !phoneSystemManager->IsTaskActiveInJson(GetTaskName())) DiscardSockets();
     if (vehicleState != State::Cancel) return;
     MoveToEndPosition();
     vehicleState = State::Left;
