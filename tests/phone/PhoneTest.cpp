@@ -54,6 +54,12 @@ TEST_F(PhoneTest, ThePhoneOffersATaskOnceAndWritesItOnce) {
     EXPECT_EQ(saves->commonJson.savedPhoneTaskInfos.size(), published);
 }
 
+TEST_F(PhoneTest, ThePhoneOffersWhatAnotherAppHasPublishedMeanwhile) {
+    Records().SavePhoneTask("submarine", "town.other", ScreenType::Mixed, false, false);
+    Phone().ShowPhoneUI();
+    EXPECT_TRUE(Find("submarine-button"));
+}
+
 TEST_F(PhoneTest, ATaxiComesWaitsAndLeaves) {
     ShareableVehicleTask* taxi = Call("taxi");
     ASSERT_TRUE(taxi);

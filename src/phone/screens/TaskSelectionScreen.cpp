@@ -74,6 +74,7 @@ bool TaskSelectionScreen::TaskHasAlreadyAButton(const std::string& taskId) const
 
 void TaskSelectionScreen::Show(const std::string& taskId) {
     PhoneScreen::Show(taskId);
+    InstantiateJsonButtons();  // what other apps have published meanwhile
     for (const auto& button : _taskButtons) {
         if (!button) continue;
         button->GetGameObject().SetActive(true);
