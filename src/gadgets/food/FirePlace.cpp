@@ -10,6 +10,8 @@ void FirePlace::OnStart() {
     if (!socket) return;
     socket->onReceivedHandlerBase.Add(this, &FirePlace::SocketReceive);
     socket->onRemovedHandlerBase.Add(this, &FirePlace::SocketOnRemoved);
+    for (const Ref<SocketHandlerBase>& log : socket->GetElements())
+        if (log) ListenToTaps(*log, true);
     if (fireIsOn) StartBurningLogs();
 }
 
@@ -23,6 +25,14 @@ void FirePlace::Tapped(UpInputData) {
         ToggleFire();
     else
         fireIsOn = false;
+}
+
+/// Whoever taps the fire mostly meets a log.
+void FirePlace::ListenToTaps(const SocketHandlerBase& item, bool isInside) {
+    auto* log = item.GetComponent<Draggable>();
+    if (!log || !clickable) return;
+    log->onPointerTap.Remove(this, &FirePlace::Tapped);
+    if (isInside) log->onPointerTap.Add(this, &FirePlace::Tapped);
 }
 
 void FirePlace::ToggleFire() {
@@ -57,6 +67,7 @@ void FirePlace::SetFire(size_t entry, bool burns) {
 void FirePlace::SocketReceive(SocketBase*, SocketHandlerBase* item) {
     auto* log = item->GetComponent<Draggable>();
     if (!log) return;
+    ListenToTaps(*item, true);
     // What lay on it rolls off.
     auto* handler = Cast<DraggableSocketHandler>(item);
     if (handler && !handler->snapModules.empty() && handler->snapModules[0].transform)
@@ -73,6 +84,7 @@ void FirePlace::SocketReceive(SocketBase*, SocketHandlerBase* item) {
 }
 
 void FirePlace::SocketOnRemoved(SocketBase*, SocketHandlerBase* item) {
+    ListenToTaps(*item, false);
     if (Log* log = FindLog(item->GetComponent<Draggable>())) StopBurning(*log);
     if (!fireIsOn) return;
     if (workingWhenFull) {

@@ -45,6 +45,7 @@ public:
 
 private:
     void Tapped(UpInputData);
+    void ListenToTaps(const SocketHandlerBase& item, bool isInside);
     void SocketReceive(SocketBase*, SocketHandlerBase* item);
     void SocketOnRemoved(SocketBase*, SocketHandlerBase* item);
 

@@ -51,6 +51,22 @@ TEST_F(FirePlaceTest, ALogThatIsTakenOutStopsBurning) {
     EXPECT_FALSE(fireplace.fireIsOn);
 }
 
+TEST_F(FirePlaceTest, ATapOnItsLogsCountsToo) {
+    ASSERT_TRUE(Put(log, *fireplace.socket));
+    world.Run(0.5f);
+    const Vector2 place = log.GetCollider()->GetBounds().center;
+    const auto tap = [&] {
+        Down(place);
+        Lift(place);
+        world.Run(0.5f);
+    };
+    tap();
+    EXPECT_TRUE(fireplace.fireIsOn);
+    tap();
+    EXPECT_FALSE(fireplace.fireIsOn);
+    EXPECT_EQ(fireplace.socket->GetCount(), 1);
+}
+
 TEST_F(FirePlaceTest, OneForAFullHearthLightsItself) {
     fireplace.workingWhenFull = true;
     auto& second = Spawn<Draggable>("log", {5, 1});
