@@ -205,6 +205,7 @@ void Balloon::FilledByMachine() {
     if (_draggable->draggableCollider) _draggable->draggableCollider->SetEnabled(true);
     Fit();
     if (_handler) _handler->DiscardFromCurrentSocket(true);
+    GetTransform().SetParent(nullptr);  // a room that is saved now would put it back
     RiseUp();
 }
 
@@ -238,6 +239,8 @@ void Balloon::SetSortingOrder() {
 
 void Balloon::FlownAway() {
     HidePictures();
+    inflatedWithHelium = false;
+    SetGravity();
     DestroyDraggable();
 }
 
@@ -289,7 +292,7 @@ void Balloon::PopBalloon() {
     if (particleSystemEntity) particleSystemEntity->Play();
     if (auto* input = FindManager<InputManager>()) input->DropInput(_draggable.Get());
     if (_draggable->draggableRigidbody2D) _draggable->draggableRigidbody2D->SetSimulated(false);
-    if (_draggable->supportCollider) _draggable->supportCollider->SetMaterial(nullptr);
+    SetGravity();
     _rising.Kill();
     HidePictures();
 }
@@ -305,6 +308,7 @@ void Balloon::Respawned() {
     for (SpriteRenderer* picture : GetGameObject().GetComponentsInChildren<SpriteRenderer>(Include::Inactive))
         picture->GetGameObject().SetActive(true);
     inflatedWithHelium = true;
+    SetGravity();
     if (!IsHeld()) RiseUp();
 }
 

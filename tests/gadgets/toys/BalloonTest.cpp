@@ -50,6 +50,7 @@ TEST_F(BalloonTest, GrowsWithEachBreathUntilOneIsTooMany) {
     EXPECT_TRUE(balloon.shouldBeDestroyed);
     world.Run(0.6f);
     EXPECT_FALSE(balloon.GetGameObject().IsActiveSelf());
+    EXPECT_TRUE(balloon.GetComponent<Draggable>()->kinematicWhenDown) << "it comes back flat";
 }
 
 TEST_F(BalloonTest, HeliumMakesAHighVoice) {
