@@ -54,6 +54,16 @@ TEST_F(ShareableTest, OthersAreCalledFromTheirRooms) {
     EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2", "Street 2"}));
 }
 
+TEST_F(ShareableTest, WhatOneHasLostElsewhereDoesNotLieAboutAtHome) {
+    GameObject::Create("hair", &town.Find("Street 2")->GetTransform());
+    town.Enter(*town.kitchen);
+    GameObject& visitor = *Saver().LoadShareable(town.GetTag("Street 2"));
+    town.world.scenes.MoveToScene(visitor, town.kitchen->GetSaveScene());
+    Object::DestroyNow(&visitor.GetTransform().FindChild("hair")->GetGameObject());
+    town.Enter(*town.street);
+    EXPECT_FALSE(town.world.scenes.FindObject("hair"));
+}
+
 TEST_F(ShareableTest, WhatIsInsideAnotherHasNoFileOfItsOwn) {
     town.Find("Street 1")->AddComponent<Shareable>();
     town.Find("Street 2")->GetTransform().SetParent(&town.Find("Street 1")->GetTransform());

@@ -25,6 +25,11 @@ void RoomRespawnHandler::RoomManager_OnRoomLoaded(Room* room) {
 }
 
 bool RoomRespawnHandler::HandleThisRoomUnlinkedObjects(GameObject* object, int32_t, bool fromThisGame) {
+    // A part of somebody who has lost it elsewhere, such as old hair: it has no place of its own.
+    if (fromThisGame && !object->GetComponentInChildren<Draggable>(Include::Inactive)) {
+        Object::DestroyNow(object);
+        return true;
+    }
     if (auto* draggable = object->GetComponent<Draggable>();
         draggable && fromThisGame && !object->GetComponent<Sharing::CloneRespawnDummy>()) {
         if (ManagerRunner* runner = ManagerRunner::FindManagerRunner())
