@@ -10,6 +10,8 @@
 namespace Framework::Custom {
 
 constexpr float kSecondsUntilRefill = 10;
+constexpr int kPlacesInTray = 3;
+constexpr float kPlaceWidth = 0.5f, kSecondsToRoll = 0.2f;
 
 static void ChangeOrder(const Socket& shelf, int by) {
     if (auto* group = shelf.GetComponent<SortingGroup>()) group->SetSortingOrder(group->GetSortingOrder() + by);
@@ -147,7 +149,11 @@ void VendingMachine::MoveYAnimationCompleted() {
             // It never comes back by itself: a new one takes its place.
             product->destroyForever = true;
             const auto atOnce = Sockets::ReceivingSetting::DisableTweens();
-            if (!endSocket || !endSocket->TryToReceive(&product->GetGameObject(), nullptr, nullptr, &atOnce)) {
+            if (endSocket && endSocket->TryToReceive(&product->GetGameObject(), nullptr, nullptr, &atOnce)) {
+                // The last one may still lie where they fall.
+                const float x = -kPlaceWidth * static_cast<float>((endSocket->GetCount() - 1) % kPlacesInTray);
+                product->TransformOffset({x, product->GetTransform().GetLocalPosition().y}, kSecondsToRoll);
+            } else {
                 product->GetTransform().SetParent(nullptr);
                 product->BeginFall();
             }
