@@ -18,7 +18,7 @@ protected:
     FishMovement& SpawnFish(Vector2 place) {
         auto& fish = world.Spawn<FishMovement>("fish", place, &water.GetTransform());
         auto& body = fish.GetGameObject().AddComponent<BoxCollider2D>();
-        body.SetSize({0.2f, 0.2f});
+        body.SetSize({0.1f, 0.4f});
         fish.myColliders = {&body};
         fish.moveOnStart = true;
         fish.moveDistanceInterval = {1, 3};
@@ -45,10 +45,13 @@ protected:
 TEST_F(FishMovementTest, StaysInItsWaterAndFindsBackIntoIt) {
     FishMovement& inside = SpawnFish({0, 0});
     FishMovement& stranded = SpawnFish({7, 1});
+    // Only its head is in the water, and no longer when it turns.
+    FishMovement& atTheEdge = SpawnFish({0, -2.15f});
+    FishMovement& farAway = SpawnFish({500, 1});
     world.Run(8);
     for (int second = 0; second < 60; ++second) {
         world.Run(1);
-        for (const FishMovement* fish : {&inside, &stranded}) {
+        for (const FishMovement* fish : {&inside, &stranded, &atTheEdge, &farAway}) {
             const Vector2 place = PlaceOf(*fish);
             EXPECT_TRUE(std::abs(place.x) < 4.3f && std::abs(place.y) < 2.3f) << place.x << " " << place.y;
         }
