@@ -24,6 +24,13 @@ constexpr float kSmallestMove = 0.02f;
 constexpr int kOrderInHand = 32000;
 /// No fall in a room takes longer.
 constexpr float kLongestFall = 4;
+
+/// A ball is moved by whatever it meets, as long as nothing holds it.
+void LetRoll(const Draggable& thing) {
+    if (!thing.kinematicWhenDown && thing.draggableRigidbody2D &&
+        !thing.GetComponentInParent<Sockets::Socket>(Include::Inactive))
+        thing.draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
+}
 }  // namespace
 
 // A finger -----------------------------------------------------------------------------------------------------------
@@ -220,10 +227,7 @@ void Draggable::OnCollisionEnter(const Collision2D& collision) {
     OnFellDown(collision, this);
 }
 
-void Draggable::OnCollisionExit(const Collision2D&) {
-    if (!kinematicWhenDown && draggableRigidbody2D && !GetComponentInParent<Sockets::Socket>(Include::Inactive))
-        draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
-}
+void Draggable::OnCollisionExit(const Collision2D&) { LetRoll(*this); }
 
 std::vector<Collider2D*> Draggable::GetCollidersToIgnore(const Zone* zone, float distance,
                                                          std::string_view layerName) const {
@@ -403,6 +407,7 @@ void Draggable::DestroyMe(bool forever, bool scaleDown, bool deactivate) {
     if (scaleDown && pictures) pictures->SetLocalScale({});
     if (deactivate) GetGameObject().SetActive(false);
     if (draggableRigidbody2D) {
+        draggableRigidbody2D->SetVelocity({});
         draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
         draggableRigidbody2D->SetSimulated(false);
     }
@@ -473,7 +478,10 @@ void Draggable::EndGrowingBack() {
     _scaleTweener.Kill(KillMode::Complete);
     _picturesTweener.Kill(KillMode::Complete);
     // A finger that has already taken it keeps it.
-    if (draggableRigidbody2D && !(_isInHand && _wasDragged)) draggableRigidbody2D->SetSimulated(true);
+    if (draggableRigidbody2D && !(_isInHand && _wasDragged)) {
+        draggableRigidbody2D->SetSimulated(true);
+        LetRoll(*this);
+    }
     RefreshColliders();
     onRespawned(this);
 }

@@ -74,6 +74,19 @@ TEST_F(RespawnTest, WaitsForRoomAndMayGoElsewhere) {
     EXPECT_TRUE(apple.GetGameObject().IsActiveInHierarchy());
 }
 
+TEST_F(RespawnTest, ABallComesBackWithoutItsSpeedAndRollsAgain) {
+    Draggable& ball = SpawnThing("ball", {0, 1}, &floor.GetTransform());
+    ball.SetOriginalParent(&floor);
+    ball.kinematicWhenDown = false;
+    ball.draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
+    ball.draggableRigidbody2D->SetVelocity({2, -1});
+    ball.DestroyMe();
+    ball.TryToRespawn(true);
+    world.Run(2);
+    EXPECT_LT(Distance(PlaceOf(ball), {0, 1}), 0.05f);
+    EXPECT_EQ(ball.draggableRigidbody2D->GetBodyType(), BodyType::Dynamic);
+}
+
 TEST_F(RespawnTest, IsGoneForGoodWhenAsked) {
     Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
     cup.onDestroyed.Add(&cup, [this](Draggable*) { ++destroyed; });

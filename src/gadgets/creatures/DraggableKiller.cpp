@@ -102,6 +102,8 @@ void DraggableKiller::PlaySound() {
 
 void DraggableKiller::DestroyDraggable(Draggable& draggable) {
     draggable.GetTransform().SetLocalScale(Vector3::one);
+    // Had it landed again on its way in, it would come back right there.
+    draggable.GetTransform().SetParent(nullptr);
     LetGoOfCarriedThings(draggable.GetGameObject());
     // What belongs nowhere would stay here for good, unseen.
     draggable.DestroyMe(!draggable.originalParent.HasIdentifier());
