@@ -52,10 +52,14 @@ void CarService::RoomManager_OnRoomLoaded() {
         carWasCalled = false;
         return SendVehicleToBeServiced();
     }
-    if (_garageVehicleGameObject)
+    if (_garageVehicleGameObject) {
         PutCarOnLift();
-    else
+    } else {
+        // The power may have gone before any save knew of the car that was called.
+        SetControlsOfStrip(true);
+        PutPreviewSlotsBack();
         LoadPreviewCars();
+    }
     SetPreviewsPaintable(false);
     Play("stop");
 }

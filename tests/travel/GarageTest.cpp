@@ -147,6 +147,20 @@ TEST_F(GarageTest, NothingIsLostInTheMiddle) {
     EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
 }
 
+TEST_F(GarageTest, AfterThePowerWentWithACarThatNoSaveKnowsAnotherOneMayCome) {
+    ASSERT_TRUE(CallCar());
+    world.reset();
+    device.reset();
+    device = std::make_unique<DesktopDevice>(folder.path);
+    world = std::make_unique<TestWorld>();
+    OpenTown(*world, "Square");
+    world->Run(1);
+    EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
+    EXPECT_EQ(Garage().carPreviewGameObjects[0]->GetTransform().GetLocalPosition().x, 0) << "the car is seen";
+    EXPECT_EQ(CountCars(), 3u);
+    EXPECT_TRUE(CallCar());
+}
+
 TEST_F(GarageTest, GuestsComeAlongToTheStreet) {
     const auto countRafael = [&] {
         const Scene room = Framework::Core::FindManager<RoomManager>()->GetCurrentRoom()->GetSaveScene();
