@@ -16,6 +16,14 @@ constexpr float kTrunkDelay = 0.5f;
 constexpr float kWheelTurnSeconds = 0.5f;
 constexpr Vector2 kLuggageThrow(-3, 2);
 
+bool TakeInHand(const Component& holder, const Component& item) {
+    const auto* person = holder.GetComponent<CharacterController>();
+    if (!person) return false;
+    for (const Ref<Socket>& hand : {person->socketData.handLeft, person->socketData.handRight})
+        if (hand && hand->TryToReceive(&item.GetGameObject())) return true;
+    return false;
+}
+
 }  // namespace
 
 void FakeShuttleBus::OnCreate() {
@@ -45,16 +53,26 @@ void FakeShuttleBus::OnStart() {
 void FakeShuttleBus::HandleItemSpawned(Draggable* item) {
     if (!alreadyComing) {
         alreadyComing = true;
-        isEmpty = readyToLeave = false;
+        readyToLeave = false;
         BringInsideRoom();
     }
     if (!TakeIn(*item)) item->BeginFall();
+    isEmpty = false;
 }
 
 bool FakeShuttleBus::TakeIn(Draggable& item) const {
     const bool isPassenger = item.GetComponent<CharacterController>() || item.GetComponent<Pet>();
     for (const Ref<Socket>& place : isPassenger ? characterSockets : normalSockets)
         if (place && place->TryToReceive(&item.GetGameObject())) return true;
+    // Whoever was held on the way comes before its holder, and may have the last seat.
+    for (const Ref<Socket>& seat : characterSockets) {
+        SocketHandlerBase* sitting = seat && seat->GetCount() ? seat->ElementAt(0) : nullptr;
+        if (!sitting) continue;
+        if (TakeInHand(*sitting, item)) return true;
+        sitting->DiscardFromCurrentSocket(false);
+        if (TakeInHand(item, *sitting)) return seat->TryToReceive(&item.GetGameObject());
+        seat->TryToReceive(&sitting->GetGameObject());
+    }
     return false;
 }
 

@@ -61,6 +61,14 @@ TEST_F(ShuttleTest, BringsGuestsToTheFirstVisitAndLeaves) {
     EXPECT_TRUE(AreSeatsOpen());
 }
 
+TEST_F(ShuttleTest, WhoIsHeldTakesNobodysSeat) {
+    Send({"nora", "rabbit", "samira"});  // who holds somebody comes behind them
+    GoTo("Square");
+    EXPECT_EQ(PlaceOf("nora"), "rear seat");
+    EXPECT_EQ(PlaceOf("samira"), "seat");
+    EXPECT_TRUE(Find("rabbit")->GetTransform().IsBelow(Find("samira")->GetTransform()));
+}
+
 TEST_F(ShuttleTest, NobodyIsLostWhenItIsLeftOnItsWay) {
     GoTo("Square");
     GoTo("Playground");
