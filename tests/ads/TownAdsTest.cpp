@@ -11,6 +11,8 @@
 #include "content/OpenTown.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/ui/Canvas.h"
+#include "gadgets/paint/CheckSignature.h"
 #include "gifts/DailyGiftManager.h"
 #include "menus/MenuManager.h"
 #include "online/remote/RemoteConfigHandler.h"
@@ -117,6 +119,21 @@ TEST_F(TownAdsTest, NothingHangsOverThePeopleInTheDrawer) {
     drawer->Show(1, false);
     world.Run(2);
     EXPECT_TRUE(FreemiumAds::IsBannerVisible());
+}
+
+TEST_F(TownAdsTest, NothingHangsOverASheetThatIsWrittenOn) {
+    for (const char* room : {"ArtRoom", "Shop", "ArtRoom"}) {  // the last time from its save
+        GoTo(room);
+        EXPECT_TRUE(FreemiumAds::IsBannerVisible());
+        const auto* writing = world.scenes.FindFirst<CheckSignature>(Include::Inactive);
+        GameObject& sheet = writing->GetComponentInParent<Canvas>(Include::Inactive)->GetGameObject();
+        sheet.SetActive(true);
+        world.StepFrames(3);
+        EXPECT_FALSE(FreemiumAds::IsBannerVisible()) << room;
+        sheet.SetActive(false);
+        world.StepFrames(3);
+        EXPECT_TRUE(FreemiumAds::IsBannerVisible()) << room;
+    }
 }
 
 TEST_F(TownAdsTest, APictureLiesBehindEveryFifthDoor) {
