@@ -98,6 +98,7 @@ void DailyGiftManager::ResetDailyGift() {
     Device::Get().GetPreferences().Delete(KEY_GIFT_TIMER);
     if (_saveManager) GiftRecords(*_saveManager).SetDailyGiftTimer(0);
     giftIndex = -1;
+    _remainingTime = REMAINING_TIME_DEFAULT_VALUE;
     OnInternalReset();
 }
 

@@ -122,9 +122,11 @@ TEST_F(AutoTestTest, WhoeverStopsTheTestOnItsWayToTheMainMenuKeepsTheTown) {
 TEST_F(AutoTestTest, AlongTheListItSeesAllRoomsTooAndBeginsAnew) {
     panel->navigationType = AutoTestUI::NavigationType::RoomManager;
     panel->infiniteLoop = true;
+    panel->dailyGiftDelay = 3;
     panel->startButton->Click();
     for (int round = 1; round <= 2; ++round) {
-        EXPECT_NE(WaitForLine("All tests completed!", 1200), "") << "Round " << round;
+        EXPECT_TRUE(WaitForLine("All tests completed!", 1200).ends_with("Gift collected:True <<<<<"))
+            << "Round " << round;
         const std::string count = std::to_string(FindManager<RoomManager>()->Rooms.size());
         EXPECT_TRUE(world.TakeLog("All tests completed! Unique rooms loaded:" + count + " "));
     }
