@@ -3,7 +3,8 @@
 
     doubles.py STAMP FILE...
 
-Such files may be compiled as one, and then see each other's names: those in anonymous namespaces, and static ones.
+Such files may be compiled as one, and then see each other's names: those in anonymous namespaces, static ones and
+constants.
 STAMP is written when there are none.
 """
 import collections
@@ -30,7 +31,8 @@ def own_names(text):
                 continue
             head, statement = head[:end.start()], ""
             name = re.search(r"(?:^|[\s&*])(\w+)(?: final)?(?: : .*)?\s*$", head)
-            if name and name[1] not in ("TEST", "TEST_F", "TEST_P") and (is_anonymous or head.startswith("static ")):
+            is_own = is_anonymous or head.startswith(("static ", "constexpr "))
+            if name and is_own and name[1] not in ("TEST", "TEST_F", "TEST_P"):
                 yield name[1], number
 
 
