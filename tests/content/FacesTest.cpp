@@ -41,16 +41,16 @@ TEST_P(FacesTest, AnswerAFinger) {
 
 INSTANTIATE_TEST_SUITE_P(
     Town, FacesTest,
-    testing::Values(std::pair("MainMenu", std::vector{"girl's glass", "man's glass", "dog's glass", "sun", "look"}),
-                    std::pair("Entrance", std::vector{"sun", "look", "tree", "machine"}),
-                    std::pair("Playground", std::vector{"sun", "tree", "slide"}),
-                    std::pair("Attic", std::vector{"telescope"}),
-                    std::pair("Party", std::vector{"left loudspeaker", "whale"}),
-                    std::pair("Kitchen", std::vector{"bin"}), std::pair("Shop", std::vector{"screen", "frog", "till"}),
-                    std::pair("ShopUpstairs", std::vector{"coin-machine", "gum-machine"}),
-                    std::pair("Laundry", std::vector{"washer", "elephant"}),
-                    std::pair("Salon", std::vector{"octopus", "ladybird"}),
-                    std::pair("Underwater", std::vector{"sea-whale"}), std::pair("Beach", std::vector{"sun"}),
-                    std::pair("Garden", std::vector{"sun", "apple tree", "recycler"}),
-                    std::pair("Helipad", std::vector{"sun"}), std::pair("Square", std::vector{"sun", "tree"})),
+    testing::Values(
+        std::pair("MainMenu", std::vector{"girl's glass", "man's glass", "dog's glass", "sun", "look"}),
+        std::pair("Entrance", std::vector{"sun", "look", "tree", "machine"}),
+        std::pair("Playground", std::vector{"sun", "tree", "slide"}), std::pair("Attic", std::vector{"telescope"}),
+        std::pair("Party", std::vector{"left loudspeaker", "whale"}), std::pair("Kitchen", std::vector{"bin"}),
+        std::pair("Shop", std::vector{"screen", "frog", "till"}),
+        std::pair("ShopUpstairs", std::vector{"coin-machine", "gum-machine"}),
+        std::pair("Laundry", std::vector{"washer", "elephant"}), std::pair("Salon", std::vector{"octopus", "ladybird"}),
+        std::pair("GamesHall", std::vector{"kicker"}), std::pair("GamesLoft", std::vector{"left door", "right door"}),
+        std::pair("Underwater", std::vector{"sea-whale"}), std::pair("Beach", std::vector{"sun"}),
+        std::pair("Garden", std::vector{"sun", "apple tree", "recycler"}), std::pair("Helipad", std::vector{"sun"}),
+        std::pair("Square", std::vector{"sun", "tree"})),
     [](const auto& play) { return play.param.first; });
