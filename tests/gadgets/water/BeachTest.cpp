@@ -102,7 +102,7 @@ TEST_F(BeachTest, OnlyTheFishThatLikesTheBaitComesAndALineFromTheKayakIsSavedUp)
     ASSERT_TRUE(Put(rod, rod.GetTransform().GetParent()->GetGameObject()));
     for (int second = 0; second < 40 && !HasFish("bait-tang"); ++second) world->Run(1);
     ASSERT_TRUE(HasFish("bait-tang"));
-    EXPECT_EQ(Find("bait-tang").GetComponentsInChildren<Draggable>().back()->GetName(), "fish-tang(Clone)");
+    EXPECT_EQ(Find("bait-tang").GetComponentsInChildren<Draggable>().back()->GetName(), "fish-tang");
 }
 
 TEST_F(BeachTest, ABallFloatsAgainAfterARestartAndRollsOnLand) {
