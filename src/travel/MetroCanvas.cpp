@@ -6,6 +6,7 @@
 namespace Framework::Custom {
 
 constexpr float kSeenOfLine = 0.5f;  // fingers touch the line, not the rectangle around it
+constexpr float kPaleLine = 0.5f;
 
 void MetroCanvas::OnStart() {
     for (const Line& line : lines) SetupLine(line);
@@ -15,9 +16,12 @@ void MetroCanvas::SetupLine(const Line& line) {
     if (!line.lineButton || !line.markersParent) return;
     line.lineButton->OnClick.Add(
         this, [this, stations = Ref<GameObject>(line.markersParent)] { LineClicked(stations.Get()); });
-    if (auto* picture = line.lineButton->GetComponent<Image>()) picture->touchableOpacity = kSeenOfLine;
+    auto* picture = line.lineButton->GetComponent<Image>();
+    if (picture) picture->touchableOpacity = kSeenOfLine;
     // Where no app is installed, no train goes.
-    if (!line.markersParent->GetComponentInChildren<MetroGameMarker>()) line.lineButton->SetEnabled(false);
+    if (line.markersParent->GetComponentInChildren<MetroGameMarker>()) return;
+    line.lineButton->SetEnabled(false);
+    if (picture) picture->color.a *= kPaleLine;
 }
 
 void MetroCanvas::SetOpen(bool isOpen) {

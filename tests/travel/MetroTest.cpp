@@ -77,6 +77,7 @@ TEST_F(MetroTest, TheMapShowsWhereOneCanGo) {
     EXPECT_FALSE(Find("farm on sun"));
     EXPECT_FALSE(line("coral")->IsEnabled()) << "nobody has the town that it leads to";
     EXPECT_TRUE(line("blue")->IsEnabled());
+    EXPECT_LT(line("coral")->GetComponent<Image>()->color.a, line("blue")->GetComponent<Image>()->color.a);
 
     line("sun")->Click();
     EXPECT_EQ(here.GetTransform().GetParent()->GetName(), "sun stations");
