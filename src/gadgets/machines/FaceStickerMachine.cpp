@@ -1,11 +1,13 @@
 #include "gadgets/machines/FaceStickerMachine.h"
 
 #include "engine/core/Copy.h"
+#include "lighting/FlatLightStatic.h"
 #include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
 constexpr float kSecondsToStick = 1;
+constexpr float kOpacityAtRest = 0.5f;  // of its buttons
 
 void FaceStickerMachine::OnStart() {
     if (nextSticker) nextSticker->onPointerTap.Add(this, [this](UpInputData) { ShowNext(1); });
@@ -60,6 +62,7 @@ void FaceStickerMachine::ToggleClickables(bool isOn) {
         button->SetEnabled(isOn);
         // A touch on a button that rests is meant for the machine.
         if (button->clickableCollider) button->clickableCollider->SetEnabled(isOn);
+        if (auto* picture = button->GetComponent<SpriteRenderer>()) SetDayAlpha(*picture, isOn ? 1 : kOpacityAtRest);
     }
 }
 

@@ -13,6 +13,7 @@ using FlatLight::FlatLightReceiver;
 using Renderers = std::vector<SpriteRenderer*>;
 
 constexpr float kSecondsOfHood = 0.5f;
+constexpr float kPaleButton = 0.5f;
 
 Renderers GetPictures(const CharacterHair& hair) {
     return hair.GetGameObject().GetComponentsInChildren<SpriteRenderer>(Include::Inactive);
@@ -93,8 +94,11 @@ void HairMachine::CharacterLeft(SocketBase*, SocketHandlerBase*) {
 }
 
 void HairMachine::SetTouchable(bool isTouchable) {
-    for (const Ref<CircleCollider2D>& area : colliders)
-        if (area) area->SetEnabled(isTouchable);
+    for (const Ref<CircleCollider2D>& area : colliders) {
+        if (!area) continue;
+        area->SetEnabled(isTouchable);
+        if (auto* picture = area->GetComponent<SpriteRenderer>()) SetDayAlpha(*picture, isTouchable ? 1 : kPaleButton);
+    }
 }
 
 void HairMachine::ShowStrip(const CharacterController* character) {
