@@ -28,6 +28,16 @@ void MenuMain::Init(MenuManager& menuManager) {
         buttons[i]->OnTap.Add(this, &MenuMain::Tapped);
     }
 
+    // The drawer's open page wears the ring.
+    auto* drawer = menuManager.GetMenuCharacter();
+    if (const Ref<Transform> ring = GetTransform().GetChild(0)->FindChild("ring"); drawer && ring) {
+        drawer->OnOpened.Add(this, [this, ring](int32_t page) {
+            const auto* button = GetButton(static_cast<Item>(page));
+            if (button) ring->SetParent(&button->GetTransform(), Keep::LocalPlacement);
+            ring->GetGameObject().SetActive(button);
+        });
+        drawer->OnClosed.Add(this, [ring](int32_t) { ring->GetGameObject().SetActive(false); });
+    }
     if (auto* rooms = FindManager<RoomManager>()) rooms->OnRoomLoaded.Add(this, &MenuMain::RoomLoaded);
     // What nobody looks after has no button.
     const auto* environment = FindManager<EnvironmentManager>();

@@ -49,8 +49,11 @@ TEST_F(DrawerTest, TheSamePageClosesItAndAnotherOneReopensIt) {
     world.StepFrames(30);
     drawer->Show(5, false);
     world.StepFrames(40);
+    const Transform* ring = world.scenes.FindObject("main-menu-fan")->GetTransform().FindChild("buttons/girl/ring");
+    EXPECT_TRUE(ring && ring->GetGameObject().IsActiveSelf());
     drawer->Show(5, false);
     world.StepFrames(40);
+    EXPECT_FALSE(ring && ring->GetGameObject().IsActiveSelf());
     EXPECT_EQ(heard, "open 3, closed 3, open 5, closed 5, ");
     EXPECT_FALSE(drawer->isOpen);
 }
@@ -151,6 +154,16 @@ TEST_F(DrawerTest, ATapOpensTheMoodsAndAnotherOneFoldsThem) {
     tap();
     EXPECT_FALSE(moods.isOpen);
     EXPECT_EQ(moods.GetTransform().GetLocalPosition(), place);
+}
+
+TEST_F(DrawerTest, TheRingIsOnTheMoodOfTheFace) {
+    GameObject* ben = world.scenes.FindObject("ben");
+    auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    moods.Open();
+    world.StepFrames(40);
+    EXPECT_TRUE(moods.GetTransform().FindChild("laugh/ring"));
+    moods.modules[4].interactionBase->Tap();
+    EXPECT_TRUE(moods.GetTransform().FindChild("angry/ring"));
 }
 
 TEST_F(DrawerTest, TheViewStaysLowWhenSomebodyIsCarriedToTheEdge) {
