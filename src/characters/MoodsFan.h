@@ -5,17 +5,21 @@
 
 namespace Framework::Custom {
 
-/// Stands beside the fan of moods. A ring marks the mood that the face has.
+/// Stands beside the fan of moods. A ring marks the mood that the face has, and near the edge of the screen the view
+/// makes room for the whole fan.
 class MoodsFan : public Behaviour {
 public:
     Ref<CharacterFace> face;
     /// Moves onto the button of the mood.
     Ref<Transform> ring;
+    /// From the middle of the fan to the edge of its paper.
+    float reach = 1.95f;
 
     void OnStart() override;
 
 private:
     void MarkMood();
+    void BringIntoView() const;
 };
 
 }  // namespace Framework::Custom

@@ -166,6 +166,17 @@ TEST_F(DrawerTest, TheRingIsOnTheMoodOfTheFace) {
     EXPECT_TRUE(moods.GetTransform().FindChild("angry/ring"));
 }
 
+TEST_F(DrawerTest, NearTheEdgeTheViewMakesRoomForTheMoods) {
+    GameObject* ben = world.scenes.FindObject("ben");
+    auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    auto& view = FindManager<RoomManager>()->GetGameCameraController();
+    const float edge = view.GetCameraSize() / 2 - 0.5f;
+    view.MoveCamera(ben->GetTransform().GetPosition().x + edge);
+    moods.Open();
+    world.StepFrames(40);
+    EXPECT_LT(view.GetWorldPosition().x, ben->GetTransform().GetPosition().x + edge - 1);
+}
+
 TEST_F(DrawerTest, TheViewStaysLowWhenSomebodyIsCarriedToTheEdge) {
     const auto getHeight = [] { return Camera::GetMain()->GetTransform().GetPosition().y; };
     const float usual = getHeight();
