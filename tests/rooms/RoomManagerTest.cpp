@@ -162,6 +162,24 @@ TEST_F(RoomManagerTest, AResetBringsEverythingBack) {
     EXPECT_EQ(town.GetThings(), (Names{"Street 1", "Street 2"}));
 }
 
+TEST(SharedRoomsTest, OnlyTheFirstOfSeveralUpdatesEmptiesThem) {
+    TestFolder folder;
+    const auto findsItInTheKitchen = [&](const char* app, const char* version) {
+        TestTown town(folder.path, {.bundle = app, .buildVersion = version});
+        town.Enter(*town.kitchen);
+        const bool isThere = town.Find("Street 1");
+        town.Enter(*town.street);
+        if (!isThere) town.Carry(*town.Find("Street 1"), *town.kitchen);
+        return isThere;
+    };
+    EXPECT_FALSE(findsItInTheKitchen("town.playroom", "1"));
+    for (const char* app : {"town.playroom", "town.farm", "town.bay"}) EXPECT_TRUE(findsItInTheKitchen(app, "1"));
+    EXPECT_FALSE(findsItInTheKitchen("town.farm", "2"));
+    for (const char* app : {"town.playroom", "town.farm", "town.bay"})
+        EXPECT_TRUE(findsItInTheKitchen(app, "2")) << app;
+    EXPECT_FALSE(findsItInTheKitchen("town.bay", "3"));
+}
+
 TEST_F(RoomManagerTest, WaitsForTheAppThatHasTheRooms) {
     town.PutAside();
     auto lock = town.store.CreateLockFile(folder / "files/Karrow-0.0.1/DiskAssets.lock");

@@ -88,7 +88,7 @@ TestTown::TestTown(const std::string& folder, Options given)
 
 void TestTown::MakeManagers() {
     auto& info = DataAsset::Make<Sharing::SharingInfo>("SharingInfo");
-    info.GamesData.push_back({"", "1", "GameData.json", options.bundle});
+    info.GamesData.push_back({"", options.buildVersion, "GameData.json", options.bundle});
     auto& saving = DataAsset::Make<SaveManager>("SaveManager");
     saving.SharingInfo = &info;
     auto& showing = DataAsset::Make<RoomManager>("RoomManager");

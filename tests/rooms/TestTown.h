@@ -23,6 +23,7 @@ public:
 
     struct Options {
         std::string bundle = "town.playroom";
+        std::string buildVersion = "1";
         int things = 2;
         /// Every second thing also lies in the shared folder, under a tag with its name.
         bool shares = false;

@@ -279,6 +279,10 @@ void SaveManager::DeleteSaveFiles() {
             DeleteSaveFile(*file);
         }
     }
+    // The other apps' updates find the rooms that begin now, and what a child has done in them meanwhile.
+    for (BuildVersionInfo& app : commonJson.buildVersionInfos)
+        if (ParseVersion(app.buildNumber) < ParseVersion(GetBuildVersion())) app.buildNumber = GetBuildVersion();
+    SaveCommon();
     SetLastLoadedRoom("");
 }
 
