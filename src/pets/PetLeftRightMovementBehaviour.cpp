@@ -1,7 +1,10 @@
 #include "pets/PetLeftRightMovementBehaviour.h"
 
 #include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
+#include "framework/extensions/ComponentExtensions.h"
 #include "touch/Draggable.h"
+#include "touch/RoomsOfDraggables.h"
 
 namespace Framework::Custom {
 
@@ -53,9 +56,21 @@ Routine PetLeftRightMovementBehaviour::Walk() {
     pet.StopMovement();  // and this routine with it
 }
 
+/// On a roof above the room the view stays where it is, and nobody could follow.
+static bool LeavesView(const PetBase& pet, bool isGoingLeft) {
+    auto* thing = pet.GetComponent<Draggable>();
+    const auto* rooms = thing ? thing->GetRoomManager() : nullptr;
+    if (!rooms || !thing->draggableCollider || !Camera::GetMain()) return false;
+    const Rect room = rooms->GetRoomArea(), view = CalculateMainCameraBounds();
+    const Bounds body = thing->draggableCollider->GetBounds();
+    if (room.width <= 0 || body.Min().y <= room.Max().y) return false;
+    return isGoingLeft ? body.Min().x < view.x : body.Max().x > view.Max().x;
+}
+
 bool PetLeftRightMovementBehaviour::HasGround() {
     const Vector2 ahead =
         pet.GetCollisionDetector() ? pet.GetCollisionDetector()->GetPosition() : _transform.GetPosition();
+    if (LeavesView(pet, _goingLeft)) return false;
     if (_currentCollision) {
         if (!_currentCollision->collider) return false;
         Bounds ground = _currentCollision->collider->GetBounds();

@@ -52,17 +52,26 @@ void DraggablePlacementFallModule::BringIntoView() {
         transform.SetY(place.y + wayInside(thing.center.y, thing.extents.y, view.y, view.height));
 }
 
+/// On a floor further up, as on a roof.
+static bool StandsAbove(const Rect& room, const Transform& thing) {
+    const Vector2 place = thing.GetPosition();
+    if (!thing.GetParent() || place.y < room.Max().y) return false;
+    std::vector<Collider2D*> areas;
+    thing.GetParent()->GetGameObject().GetComponents(areas);
+    return std::ranges::any_of(areas, [=](auto* area) { return area->IsTrigger() && area->ContainsPoint(place); });
+}
+
 bool DraggablePlacementFallModule::BringBack(bool isFalling) {
     const RoomsOfDraggables* rooms = draggable.GetRoomManager();
     const Rect room = rooms ? rooms->GetRoomArea() : Rect();
     if (room.width <= 0) return false;
     const Bounds thing = draggable.draggableCollider->GetBounds();
-    // What is in view can be taken, also on a roof.
+    // What is in view can be taken, also on a roof. There things wait for a child that has gone down.
     const bool isInView = Camera::GetMain() && GetView().Contains(thing.center);
-    if (!isFalling && (isInView || room.Contains(thing.center))) return false;
+    Transform& transform = draggable.GetTransform();
+    if (!isFalling && (isInView || room.Contains(thing.center) || StandsAbove(room, transform))) return false;
     const float half = std::min(thing.extents.x, room.width / 2);
     const Vector2 middle(std::clamp(thing.center.x, room.x + half, room.Max().x - half), room.Center().y);
-    Transform& transform = draggable.GetTransform();
     transform.SetPosition(transform.GetPosition() + Vector3(middle - Vector2(thing.center)));
     if (Rigidbody2D* body = draggable.draggableRigidbody2D.Get()) {
         body->SetVelocity({});
