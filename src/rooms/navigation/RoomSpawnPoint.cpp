@@ -12,8 +12,9 @@ std::vector<Ref<RoomSpawnPoint>> spawnPoints;  // in the order of their creation
 }  // namespace
 
 void RoomSpawnPoint::OnCreate() { spawnPoints.push_back(this); }
-/// They live and end together, with their room.
-void RoomSpawnPoint::OnDestroy() { spawnPoints.clear(); }
+void RoomSpawnPoint::OnDestroy() {
+    std::erase_if(spawnPoints, [this](const Ref<RoomSpawnPoint>& point) { return !point || point == this; });
+}
 
 bool RoomSpawnPoint::TryToSpawn(GoToSpawnPoint& item) {
     if (!item.spawnFromRoom) return false;
