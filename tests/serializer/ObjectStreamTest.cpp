@@ -1,5 +1,6 @@
 #include "SaveFixture.h"
 #include "engine/content/ResourcesContainer.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/LineRenderer.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -142,6 +143,17 @@ TEST_F(ObjectStreamTest, EngineComponentsKeepTheirSettings) {
     EXPECT_TRUE(backBox->IsTrigger());
     EXPECT_TRUE(backBox->IsEnabled());
     EXPECT_EQ(backBox->GetSize(), Vector2(3, 4));
+}
+
+TEST_F(ObjectStreamTest, ALensShowsAsMuchAsBefore) {
+    auto& lens = world.Spawn<Camera>("lens");
+    lens.orthographicSize = 1.5f;
+    lens.backgroundColor = Color(0.2f, 0.4f, 0.6f);
+    const auto bytes = Save({&lens.GetGameObject()});
+    Leave({&lens.GetGameObject()});
+    const auto* again = Load(bytes)[0]->GetComponent<Camera>();
+    EXPECT_EQ(again->orthographicSize, 1.5f);
+    EXPECT_EQ(again->backgroundColor, Color(0.2f, 0.4f, 0.6f));
 }
 
 TEST_F(ObjectStreamTest, RemovedAndAppendedObjects) {

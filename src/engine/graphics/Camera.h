@@ -20,7 +20,7 @@ class Camera : public Behaviour {
 public:
     DESIGNED bool isOrthographic = true;
     /// Half the height that an orthographic camera shows, in units.
-    DESIGNED float orthographicSize = 3.84f;
+    float orthographicSize = 3.84f;
     /// The angle that a perspective camera sees from bottom to top, in degrees.
     DESIGNED float fieldOfView = 60;
     /// What is nearer or farther is cut away, pixel by pixel.
@@ -30,7 +30,7 @@ public:
     /// The part of the screen or target that it fills, from 0 to 1.
     DESIGNED Rect viewport{0, 0, 1, 1};
     /// Fills the viewport before anything is drawn.
-    DESIGNED Color backgroundColor = Color::black;
+    Color backgroundColor = Color::black;
     /// Off: draws over what earlier cameras have shown.
     DESIGNED bool clearsBackground = true;
     /// Bit n lets it see the objects of layer n: 0 shows nothing, -1 everything.
