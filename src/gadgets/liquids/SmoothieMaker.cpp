@@ -101,6 +101,8 @@ void SmoothieMaker::AnimationEnd() {
     if (_animator) {
         _animator->Pause();
         _animator->ResetAnimation(true);
+        // One that comes from a save has yet to start, and would go on for ever.
+        _animator->lastCommand = Actions::ActionBaseAnimator::LastCommand::None;
     }
     if (SpriteRenderer* swirl = GetSwirl()) swirl->SetEnabled(false);
     if (redButton) redButton->SetActive(false);

@@ -102,6 +102,12 @@ TEST_F(LiquidFixture, FruitBecomesASmoothieOfItsColours) {
     add({1, 1, 0});
     Press(*blender.clickable);
     ExpectColor(jug.GetColor(), {0.75f, 0.5f, 0.25f});
+
+    // The room is left meanwhile.
+    BringToRest(blender.GetGameObject());
+    const Transform& again = Copy(blender.GetGameObject()).GetTransform();
+    world.Run(2);
+    EXPECT_EQ(again.FindChild("base/jug")->GetLocalEulerAngles(), Vector3()) << "the jug trembles no longer";
 }
 
 }  // namespace Framework::Custom
