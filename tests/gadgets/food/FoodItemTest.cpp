@@ -55,6 +55,15 @@ TEST_F(FoodItemTest, IsEatenBiteByBiteAndGrowsAgain) {
     EXPECT_LT(Distance(ColorOf(apple), Color::white), 0.01f);
 }
 
+TEST_F(FoodItemTest, SoupIsEatenToo) {
+    auto& soup = Spawn<FoodItem>("soup", {3, 1});
+    ASSERT_TRUE(Put(soup, SpawnPlace({"CHARACTER_MOUTH"}, {0, 3})));
+    world.Run(0.5f);
+    EXPECT_EQ(PartOf<SpriteRenderer>(soup, "look/rest").GetSprite(), Sprite::Find("soup-1"));
+    world.Run(2);
+    EXPECT_FALSE(soup.GetGameObject().IsActiveSelf());
+}
+
 TEST_F(FoodItemTest, BrownsBurnsAndStaysAsItIsLeft) {
     auto& bread = Spawn<FoodItem>("bread", {0, 1});
     std::string told;
