@@ -66,6 +66,17 @@ TEST_F(PizzaMakerTest, DoughBecomesAPizzaThatIsEatenByTheSlice) {
     EXPECT_FALSE(rest) << "nothing is left on the tray";
 }
 
+TEST_F(PizzaMakerTest, BurntDoughGivesBurntSlices) {
+    dough.GetComponent<FoodItem>()->StartCooking();
+    world.Run(8.5f);
+    ASSERT_TRUE(Put(dough, *oven.ovenSocket));
+    world.Run(4.2f);
+    const Color burnt = GetDayColor(PartOf<SpriteRenderer>(dough, "look/pizza/tray/whole"));
+    Take(dough);
+    world.Run(1);
+    EXPECT_LT(Distance(ColorOf(*PartOf<SocketCustomDisplay>(dough, "look/pizza/tray").Spawn()), burnt), 0.01f);
+}
+
 TEST_F(PizzaMakerTest, DoughThatIsTakenOutEarlyStaysDough) {
     ASSERT_TRUE(Put(dough, *oven.ovenSocket));
     world.Run(2);
