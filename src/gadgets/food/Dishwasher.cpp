@@ -11,6 +11,8 @@ void Dishwasher::OnStart() {
     if (!socket) return;
     socket->onReceivedHandlerBase.Add(this, &Dishwasher::Socket_onReceivedHandlerBase);
     socket->onRemovedHandlerBase.Add(this, &Dishwasher::Socket_onRemovedHandlerBase);
+    for (const auto& dish : socket->GetElements())
+        if (dish) DisableColliders(dish.Get());
 }
 
 bool Dishwasher::IsDish(const SocketHandlerBase& item) const {

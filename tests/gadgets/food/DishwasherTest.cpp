@@ -30,6 +30,13 @@ TEST_F(DishwasherTest, TakesDishesAndNothingElse) {
     EXPECT_TRUE(thing.GetComponentInChildren<Socket>()->zone->zoneCollider->IsEnabled());
 }
 
+TEST_F(DishwasherTest, NothingCanBePutOntoWhatStandsInItFromTheStart) {
+    const Transform& full = Copy(*Resources::Get().Load<GameObject>("dishwasher")).GetTransform();
+    const GameObject& tray = Copy(*Resources::Get().Load<GameObject>("food-tray"), *full.FindChild("lower rack"));
+    world.StepFrames(2);
+    EXPECT_FALSE(tray.GetComponentInChildren<Socket>()->zone->zoneCollider->IsEnabled());
+}
+
 TEST_F(DishwasherTest, ClosedItWashesAndOpensAgain) {
     auto& plate = Spawn<Draggable>("china-plate", {4, 1});
     const Ref<Draggable> leftovers = &Spawn<Draggable>("leftovers", {5, 1});
