@@ -127,6 +127,18 @@ TEST_F(DraggableTest, IsSetDownOnWhatIsUnderIt) {
     EXPECT_NEAR(PlaceOf(ball).y, 2, 0.02f);
 }
 
+TEST_F(DraggableTest, StandsOnSmallThingsAlsoWhenItsPlaceIsHighAboveItsFoot) {
+    PlacementCollider& block = SpawnTable("block", {3, 2}, 2);
+    block.GetTransform().SetLocalScale({0.8f, 0.8f, 1});
+    Draggable& brush = SpawnThing("brush", {0, 1.75f}, &floor.GetTransform());
+    brush.supportCollider->SetOffset({0, -0.7f});
+    Carry(brush, {3, 2.75f});
+    Lift({3, 3.25f});
+    world.Run(0.5f);
+    EXPECT_TRUE(brush.GetTransform().IsBelow(block.GetTransform()));
+    EXPECT_NEAR(brush.supportCollider->GetBounds().center.y, 2.05f, 0.01f);
+}
+
 TEST_F(DraggableTest, SlidesOutFromBehindAButtonAndNotBehindTheNextOne) {
     SpawnTable("table", {4, 2}, 8);
     const auto spawnButton = [&](float x) {

@@ -16,6 +16,7 @@
 namespace Framework::Core::DraggableModules {
 
 void DraggablePlacementFallModule::TryToPlace(Vector2 position, int pointerID, int pointerIndex, bool isTap) {
+    draggable.CompleteTransforms();  // on something small it would go on to that one's size, and lift its foot
     PlacementCollider* surface = RaycastForPlacementCollider(draggable.supportCollider.Get());
     BlockerHits hits = draggable.GetZonesModule().GetBlockersUnderMe(position, pointerID, pointerIndex, false, {});
     std::vector<Draggable*> below = GetSortedBlockers<Draggable>(std::move(hits.blockers));
