@@ -3,6 +3,7 @@
 #include "engine/graphics/SortingGroup.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "framework/core/SocketTagValues.h"
 #include "framework/managers/ManagerRunner.h"
 #include "framework/sound/SoundManager.h"
 #include "gadgets/food/FoodItem.h"
@@ -152,8 +153,11 @@ static Transform* GetCandy(const Draggable& stick) {
     return bites ? bites->target.Get() : nullptr;
 }
 
+/// Nobody takes a bare stick into the mouth.
 static void SetEdible(const Draggable& stick, bool isEdible) {
     if (auto* food = stick.GetComponent<FoodItem>()) food->SetEnabled(isEdible);
+    if (auto* handler = stick.GetComponent<SocketHandlerBase>())
+        handler->SetActiveTagData(SocketTagValues::CHARACTER_MOUTH(), isEdible);
 }
 
 void CottonCandyMachine::BeginCandyGrow() {

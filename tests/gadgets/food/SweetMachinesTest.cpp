@@ -93,6 +93,7 @@ TEST_F(SweetMachinesTest, ABagOfSugarMakesOneCandyAndItsStickCanBeUsedAgain) {
     world.Run(1);
     EXPECT_EQ(sizeOfCandy(), 0) << "it comes back bare";
     EXPECT_FALSE(stick.GetComponent<FoodItem>()->IsEnabled());
+    EXPECT_FALSE(Put(stick, SpawnPlace({"CHARACTER_MOUTH"}, {0, 5}))) << "nobody sucks the wood";
     EXPECT_TRUE(Put(stick, *machine.candySocket));
     world.Run(3);
     EXPECT_EQ(sizeOfCandy(), 0) << "the sugar is used up";
