@@ -76,8 +76,7 @@ void ContextMenu::Fold(float closeDuration, bool silent) {
     isOpen = false;
     CancelCalls(&ContextMenu::CloseByItself);
     CancelCalls(&ContextMenu::EndOpening);
-    CancelCalls(&ContextMenu::EndClosing);
-    CallLater(&ContextMenu::EndClosing, closeDuration + sequencing * count);
+    CallAnew(&ContextMenu::EndClosing, closeDuration + sequencing * count);
     OnMenuClose();
     Closed.Invoke();
 }

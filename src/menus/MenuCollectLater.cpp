@@ -30,8 +30,7 @@ void MenuCollectLater::Show() {
     WasShown = true;
     Rest();
     const float pause = World::Get().random.Between(JUMP_TWEEN_MIN_DELAY, JUMP_TWEEN_MAX_DELAY);
-    CancelCalls(&MenuCollectLater::Jump);
-    CallRepeatedly(&MenuCollectLater::Jump, pause, pause);
+    CallAnew(&MenuCollectLater::Jump, pause, pause);
 }
 
 void MenuCollectLater::FlyFrom(Vector2 pixel) {

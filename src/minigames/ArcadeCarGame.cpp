@@ -17,7 +17,7 @@ void ArcadeCarGame::OnStart() {
 void ArcadeCarGame::StartGame() {
     isOn = true;
     if (screen) screen->SetActive(true);
-    CallRepeatedly(&ArcadeCarGame::GenerateRandomCars, 0, kSecondsBetweenCars);
+    CallAnew(&ArcadeCarGame::GenerateRandomCars, 0, kSecondsBetweenCars);
     onGameStart.Invoke();
 }
 

@@ -40,8 +40,7 @@ void BallDetector::Catch(Draggable& ball) {
     if (ball.sortingGroup) ball.sortingGroup->SetSortingOrder(ballSortingOrder);
     ball.GetTransform().SetParent(nullptr);
     ball.SetEnabled(false);
-    CancelCalls(&BallDetector::ReactivateDraggableIfStuck);
-    CallLater(&BallDetector::ReactivateDraggableIfStuck, kSecondsUntilStuck);
+    CallAnew(&BallDetector::ReactivateDraggableIfStuck, kSecondsUntilStuck);
     if (auto* look = ball.GetComponent<ActionGameObjectActivator>()) look->Revert();
     // Others fall past it, while it stays between the sides of the net.
     GetGameObject().SetLayer(Layers::ObjectWithSelf);

@@ -58,8 +58,7 @@ void TicTacToeWithBot::GameFailed() {
 
 void TicTacToeWithBot::EndGame() {
     SetBlocked(true);
-    CancelCalls(&TicTacToeWithBot::ClearPieces);
-    CallLater(&TicTacToeWithBot::ClearPieces, ClearDelay);
+    CallAnew(&TicTacToeWithBot::ClearPieces, ClearDelay);
 }
 
 void TicTacToeWithBot::SetBlocked(bool blocked) const {

@@ -118,8 +118,7 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
     if (isTap && !_tapCoolingDown) {
         pointerTap.Invoke();
         _tapCoolingDown = true;
-        CancelCalls(&Draggable::EndInputCoolingDown);
-        CallLater(&Draggable::EndInputCoolingDown, inputCoolDown);
+        CallAnew(&Draggable::EndInputCoolingDown, inputCoolDown);
         onPointerTap({worldPosition, pointerIndex, true, false, this});
     }
     if (_wasDragged) {
@@ -149,8 +148,7 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
 }
 
 void Draggable::Float() {
-    CancelCalls(&Draggable::EndUpInRoom);
-    CallLater(&Draggable::EndUpInRoom, kLongestFall);
+    CallAnew(&Draggable::EndUpInRoom, kLongestFall);
     if (!draggableRigidbody2D) return;
     draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
     draggableRigidbody2D->SetVelocity({});
@@ -165,8 +163,7 @@ void Draggable::BeginFall(const std::vector<Collider2D*>& collidersToIgnore) {
     _hasFallen = true;
     SetFalling(true);
     _fallCollidersModule.DetermineFallCollider(collidersToIgnore);
-    CancelCalls(&Draggable::EndUpInRoom);
-    CallLater(&Draggable::EndUpInRoom, kLongestFall);
+    CallAnew(&Draggable::EndUpInRoom, kLongestFall);
     OnBeginFall(this);
 }
 

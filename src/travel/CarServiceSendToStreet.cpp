@@ -55,8 +55,7 @@ void CarServiceSendToStreet::SendVehicleToStreet_onPointerTap() {
     if (!CarService) return HideGoToStreetButton();
     if (_vehicleIsLeavingGarage) return;
     CarService->LowerPlatform();
-    CancelCalls(&CarServiceSendToStreet::SendVehicleToStreet);
-    CallLater(&CarServiceSendToStreet::SendVehicleToStreet, kSecondsBeforeLeaving);
+    CallAnew(&CarServiceSendToStreet::SendVehicleToStreet, kSecondsBeforeLeaving);
 }
 
 void CarServiceSendToStreet::SendVehicleToStreet() {

@@ -122,6 +122,14 @@ TEST_F(LittleCarsTest, SendsNoCarThatIsOnTheRoad) {
     for (const auto& car : game.automatedCarArray) EXPECT_TRUE(car->IsUsed());
 }
 
+TEST_F(LittleCarsTest, AnotherStartSendsNoMoreCars) {
+    for (auto& car : game.automatedCarArray) car->duration = 100;
+    game.StartGame();
+    game.StartGame();
+    world.Run(1);
+    EXPECT_EQ(std::ranges::count_if(game.automatedCarArray, [](const auto& car) { return car->IsUsed(); }), 1);
+}
+
 TEST_F(LittleCarsTest, TheWheelTurnsTheCarWithinTheRoad) {
     game.StartGame();
     world.StepFrames(2);

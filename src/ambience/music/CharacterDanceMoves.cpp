@@ -165,8 +165,7 @@ void CharacterDanceMoves::StartDancing() {
     dancingIsOn = true;
     auto& random = World::Get().random;
     const float first = static_cast<float>(random.Integer(10, 20)), period = static_cast<float>(random.Integer(10, 20));
-    CancelCalls(&CharacterDanceMoves::SetRandomHappyReaction);
-    CallRepeatedly(&CharacterDanceMoves::SetRandomHappyReaction, first, period);
+    CallAnew(&CharacterDanceMoves::SetRandomHappyReaction, first, period);
     for (const auto& character : characters)
         if (character) SetupCharacterForDance(*character);
 }

@@ -97,8 +97,7 @@ void DrumsController::CheckForDrumStick() {
     if (!audioControl || !IsInHand()) return;
     audioControl->SetVolume(1, 0);
     if (psEntity) TogglePs(true);
-    CancelCalls(&DrumsController::Beat);
-    CallRepeatedly(&DrumsController::Beat, 0, kBeat);
+    CallAnew(&DrumsController::Beat, 0, kBeat);
     OnMusicPlay.Invoke();
 }
 

@@ -15,8 +15,7 @@ void UIBigPopupCoreApp::ShowMessage(bool isRedirectingToStore, const std::string
     SetMessage(message);
     CloseOnClick(*exitButton, std::move(cancelCallback));
     exitButton->GetGameObject().SetActive(false);
-    CancelCalls(&UIBigPopupCoreApp::EnableExitButton);
-    CallLater(&UIBigPopupCoreApp::EnableExitButton, kSecondsToRead);
+    CallAnew(&UIBigPopupCoreApp::EnableExitButton, kSecondsToRead);
 
     goToStoreButton->OnClick.Clear();
     goToStoreButton->GetGameObject().SetActive(isRedirectingToStore);

@@ -44,6 +44,7 @@ public:
 
     // Delayed calls. They run in game time, go on while the component is switched off, and end with it.
     // A delay of 0 or less runs in the next phase of delayed calls, never inside this call.
+    // `CallLater` and `CallRepeatedly` add to those that wait, `CallAnew` replaces them.
 
     template <class Class>
     void CallLater(void (Class::*operation)(), float seconds) {
@@ -62,6 +63,17 @@ public:
     template <class Class>
     void CallRepeatedly(void (Class::*operation)(), float firstDelay, float period) {
         ScheduleCall(KeyOf(operation), {}, firstDelay, period);
+    }
+    // In place of those that wait.
+    template <class Class>
+    void CallAnew(void (Class::*operation)(), float seconds) {
+        CancelCalls(operation);
+        CallLater(operation, seconds);
+    }
+    template <class Class>
+    void CallAnew(void (Class::*operation)(), float firstDelay, float period) {
+        CancelCalls(operation);
+        CallRepeatedly(operation, firstDelay, period);
     }
     /// Takes all waiting calls of the operation back, also from inside the call.
     template <class Class, class... Arguments>

@@ -24,8 +24,7 @@ void ConstantSimpleSpawner::SpawnNext() {
 
 void ConstantSimpleSpawner::SpawnNextSoon() {
     if (spawnOptions != SpawnOptions::InstantSpawn) return;
-    CancelCalls(&ConstantSimpleSpawner::SpawnNext);
-    CallLater(&ConstantSimpleSpawner::SpawnNext, std::max(GetSecondsToWait(), 0.f) + 0.01f);
+    CallAnew(&ConstantSimpleSpawner::SpawnNext, std::max(GetSecondsToWait(), 0.f) + 0.01f);
 }
 
 void ConstantSimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputData) {

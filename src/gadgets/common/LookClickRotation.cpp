@@ -30,8 +30,7 @@ void LookClickRotation::HandleTap(UpInputData data) {
     onRotationStart.Invoke();
     const Vector2 way = tapped->GetTransform().GetPosition() - target->GetPosition();
     TweenRotation(*target, {0, 0, WrapAngle(DirectionAngle(way) - 90)}, rotationTime);
-    CancelCalls(&LookClickRotation::CallStopRotationEvent);
-    CallLater(&LookClickRotation::CallStopRotationEvent, rotationTime);
+    CallAnew(&LookClickRotation::CallStopRotationEvent, rotationTime);
 }
 
 void LookClickRotation::CallStopRotationEvent() {

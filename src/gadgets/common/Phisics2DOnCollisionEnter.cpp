@@ -69,8 +69,7 @@ Routine Phisics2DOnCollisionEnter::Push(Ref<Draggable> thing) {
     if (!thing || thing->IsInHand()) co_return;
     if (std::exchange(thing->kinematicWhenDown, false)) {
         _pushed.push_back(thing);
-        CancelCalls(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown);
-        CallLater(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown, timeToResetKinematicWhenDown);
+        CallAnew(&Phisics2DOnCollisionEnter::ResetKinematicWhenDown, timeToResetKinematicWhenDown);
     }
     thing->BeginFall();
     thing->OnDroppedInAir(thing.Get());

@@ -19,8 +19,7 @@ SelfDestroyer& SelfDestroyer::Start(GameObject& object, float seconds) {
 void SelfDestroyer::OnCreate() {
     if (secondsLeft <= 0 && _due < 0) return;  // being made: the time is still to come
     _due = Time::Now() + secondsLeft;
-    CancelCalls(&SelfDestroyer::End);
-    CallLater(&SelfDestroyer::End, secondsLeft);
+    CallAnew(&SelfDestroyer::End, secondsLeft);
 }
 
 void SelfDestroyer::OnBeforeSerialize() {

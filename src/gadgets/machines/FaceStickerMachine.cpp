@@ -104,8 +104,7 @@ void FaceStickerMachine::StartMachine(float workTime) {
     onMachineStart.Invoke();
     _isRunning = true;
     // Somebody else may have sat there a moment ago.
-    CancelCalls(&FaceStickerMachine::ApplySticker);
-    CallLater(&FaceStickerMachine::ApplySticker, workTime);
+    CallAnew(&FaceStickerMachine::ApplySticker, workTime);
 }
 
 void FaceStickerMachine::ApplySticker() {

@@ -29,8 +29,7 @@ void ShampooReceiver::PlayShampooParticles(ParticleSystemEntity* particleSystemE
     if (particleSystemEntity) shampooHandler.particleEntity = particleSystemEntity;
     const Vector3 place = shapeCollider ? shapeCollider->GetTransform().GetPosition() : Vector3();
     shampooHandler.PlayParticle(shapeCollider.Get(), &place);
-    CancelCalls(&ShampooReceiver::StopShampooParticlesInvoke);
-    CallLater(&ShampooReceiver::StopShampooParticlesInvoke, SHAMPOO_PS_DURATION);
+    CallAnew(&ShampooReceiver::StopShampooParticlesInvoke, SHAMPOO_PS_DURATION);
 }
 
 void ShampooReceiver::StopShampooParticles(bool instant) { shampooHandler.StopParticle(instant, this); }

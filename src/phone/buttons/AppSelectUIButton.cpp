@@ -37,8 +37,7 @@ void AppSelectUIButton::OnPointerClick(const PointerEvent& event) {
     if (apps->IsAppPublished(gameId) && !apps->IsAppInstalled(gameId)) return apps->ShowParentalControl(gameId);
     if (!apps->IsAppInstalled(gameId)) return;
     PhoneSystemUIButton::OnPointerClick(event);
-    CancelCalls(&AppSelectUIButton::SetupPhoneUI);
-    CallLater(&AppSelectUIButton::SetupPhoneUI, kAppDelay);
+    CallAnew(&AppSelectUIButton::SetupPhoneUI, kAppDelay);
 }
 
 void AppSelectUIButton::SetupPhoneUI() {

@@ -52,8 +52,7 @@ void TaskSelectUIButton::OnPointerClick(const PointerEvent&) {
         if (PhoneUI* phone = GetPhone()) phone->DispatchNotificationEvents();
         records.AddTaskToCalledList(_shareableVehicleTaskInfoJSON.taskId);
     }
-    CancelCalls(&TaskSelectUIButton::RunTask);
-    CallLater(&TaskSelectUIButton::RunTask, kTaskDelay);
+    CallAnew(&TaskSelectUIButton::RunTask, kTaskDelay);
 }
 
 void TaskSelectUIButton::RunTask() {

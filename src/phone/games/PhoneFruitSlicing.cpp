@@ -22,8 +22,7 @@ void PhoneFruitSlicing::OnStart() {
 void PhoneFruitSlicing::StartGame() {
     PhoneMiniGameBase::StartGame();
     const float period = World::Get().random.Between(randomInstantiateFrequency.x, randomInstantiateFrequency.y);
-    CancelCalls(&PhoneFruitSlicing::Spawn);
-    CallRepeatedly(&PhoneFruitSlicing::Spawn, kFirstItemSeconds, period);
+    CallAnew(&PhoneFruitSlicing::Spawn, kFirstItemSeconds, period);
 }
 
 void PhoneFruitSlicing::StopGame() {

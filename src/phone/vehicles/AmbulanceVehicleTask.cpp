@@ -99,8 +99,7 @@ void AmbulanceVehicleTask::SetDoorsEnabled(bool enabled) {
 // Beacons and siren ---------------------------------------------------------------------------------------------------
 
 void AmbulanceVehicleTask::StartBeacons() {
-    CancelCalls(&AmbulanceVehicleTask::PlayBeaconAnimations);
-    CallRepeatedly(&AmbulanceVehicleTask::PlayBeaconAnimations, kBeaconSeconds, kBeaconSeconds);
+    CallAnew(&AmbulanceVehicleTask::PlayBeaconAnimations, kBeaconSeconds, kBeaconSeconds);
 }
 void AmbulanceVehicleTask::PlayBeaconAnimations() {
     for (const auto& beacon : _beaconAnimators)

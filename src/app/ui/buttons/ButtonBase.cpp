@@ -72,8 +72,7 @@ void ButtonBase::CancelButtonPress(bool checkExternalCall) {
 
 void ButtonBase::StartCooldown() {
     SetInteractibility(false);
-    CancelCalls(&ButtonBase::SetInteractibilityTrue);
-    CallLater(&ButtonBase::SetInteractibilityTrue, _cooldown);
+    CallAnew(&ButtonBase::SetInteractibilityTrue, _cooldown);
 }
 
 void ButtonBase::SetInteractibility(bool isInteractible) {
