@@ -48,8 +48,7 @@ Routine WeatherThunderAndLightning::Storm(Vector2 pause) {
             co_await RealSeconds{timeOfLightning};
         }
         co_await RealSeconds{delayForThunder};
-        if (SoundManager* sounds = FindManager<SoundManager>(); sounds && !thunderSounds.empty())
-            sounds->Play(thunderSounds[clip].Get());
+        if (!thunderSounds.empty()) PlayEverywhere(thunderSounds[clip]);
     }
 }
 

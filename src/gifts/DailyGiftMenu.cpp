@@ -87,7 +87,7 @@ void DailyGiftMenu::Show(int32_t index) {
     TweenScale(*_contentTransform, 1, SHOW_SCALE_SPEED)
         .SetEase(Ease::ElasticOut, 0.2f)
         .OnComplete(this, &DailyGiftMenu::ShowGift);
-    if (_soundManager) Play(_soundManager->soundManagerData->dailyGiftPopup);
+    if (_soundManager) PlayEverywhere(_soundManager->soundManagerData->dailyGiftPopup);
     GetGameObject().SetActive(true);
     isShown = true;
 }
@@ -140,7 +140,7 @@ void DailyGiftMenu::ShowGift() {
         TweenLocalRotation(rays, {0, 0, -180}, SHOWOFF_SPEED);
     }
     if (copy.opening) copy.opening->GetGameObject().SetActive(true);
-    if (_soundManager) Play(_soundManager->soundManagerData->dailyGiftReveal);
+    if (_soundManager) PlayEverywhere(_soundManager->soundManagerData->dailyGiftReveal);
     IconSetActive(*today, false);
 }
 
@@ -162,7 +162,7 @@ void DailyGiftMenu::IconSetActive(const Icon& icon, bool active) {
 
 void DailyGiftMenu::Collect() {
     _dailyGiftManager->TryToCollectGift();
-    if (_soundManager) Play(_soundManager->soundManagerData->dailyGiftCollect);
+    if (_soundManager) PlayEverywhere(_soundManager->soundManagerData->dailyGiftCollect);
     Hide();
 }
 
@@ -203,10 +203,6 @@ void DailyGiftMenu::SetButtons(bool areOn) {
 void DailyGiftMenu::StopTweens() {
     KillTweens(*_contentTransform);
     if (_backgroundImage) KillTweens(*_backgroundImage);
-}
-
-void DailyGiftMenu::Play(const Ref<AudioClip>& clip) {
-    if (_soundManager && clip) _soundManager->Play(clip.Get());
 }
 
 }  // namespace Framework::Custom

@@ -64,7 +64,6 @@ private:
     void SetButtons(bool areOn);
     void StopTweens();
     void Close();
-    void Play(const Ref<AudioClip>& clip);
     static void IconSetActive(const Icon& icon, bool active);
     const Icon* GetToday() const;
 

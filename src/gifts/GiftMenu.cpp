@@ -161,7 +161,7 @@ void GiftMenu::OpenBook(bool silent) {
     GetGameObject().SetActive(true);
     Bounce(*butNext);
     Bounce(*butPrev);
-    if (!silent) Play(bookOpen);
+    if (!silent) PlayEverywhere(bookOpen);
     Refresh();
     _menuMain->Close(0, false, true);
     if (_menuManager && _menuManager->GetMenuCharacter()) _menuManager->GetMenuCharacter()->HideInstant(true);
@@ -171,7 +171,7 @@ void GiftMenu::OpenBook(bool silent) {
 void GiftMenu::CloseBook(bool silent) {
     if (!isOpen) return;
     CloseBookInstant();
-    if (!silent) Play(bookClose);
+    if (!silent) PlayEverywhere(bookClose);
 }
 
 void GiftMenu::CloseBookInstant() {
@@ -183,13 +183,13 @@ void GiftMenu::CloseBookInstant() {
 
 void GiftMenu::Next() {
     Bounce(*butNext);
-    Play(butAudio);
+    PlayEverywhere(butAudio);
     PageChanged(std::min(pageIndex + 1, static_cast<int32_t>(itemSets.size()) - 1));
 }
 
 void GiftMenu::Previous() {
     Bounce(*butPrev);
-    Play(butAudio);
+    PlayEverywhere(butAudio);
     PageChanged(std::max(pageIndex - 1, 0));
 }
 
@@ -200,12 +200,12 @@ void GiftMenu::PageChanged(int32_t newPage) {
 }
 
 void GiftMenu::AutoFlipPageToGame() {
-    Play(butAudio);
+    PlayEverywhere(butAudio);
     PageChanged(gameIndex);
 }
 
 void GiftMenu::RefreshAfterAdd() {
-    Play(bookStick);
+    PlayEverywhere(bookStick);
     Refresh();
 }
 
@@ -258,10 +258,6 @@ void GiftMenu::Rescale() {
         for (const Ref<GiftItem>& item : set.items)
             if (item) item->GetTransform().SetLocalScale(Vector3(scale, scale, 1) * kItemScale);
     }
-}
-
-void GiftMenu::Play(const Ref<AudioClip>& clip) const {
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(clip.Get());
 }
 
 }  // namespace Framework::Custom

@@ -74,7 +74,6 @@ private:
     void Rescale();
     void SetArrow(Button& arrow, bool isOn) const;
     void Bounce(Button& arrow) const;
-    void Play(const Ref<AudioClip>& clip) const;
     ItemSet* GetOwnSet();
     std::string GetProgressKey() const { return "gift_" + _gameName; }
 

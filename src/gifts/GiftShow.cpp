@@ -45,7 +45,7 @@ void GiftShow::Play(RectTransform& item, Vector3 position, float endScale, bool 
     Fly(0);
     TweenNumber(*this, 0, 1, showoffTime, &GiftShow::Fly).SetEase(positionCurve).OnComplete(this, &GiftShow::EndEffect);
 
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(audioClip.Get());
+    PlayEverywhere(audioClip);
     onShow();
 }
 

@@ -26,10 +26,6 @@ void ContextMenu::OnCreate() {
     Fold(0, true);
 }
 
-void ContextMenu::PlaySound(const Ref<AudioClip>& clip) const {
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(clip.Get(), volume);
-}
-
 // Opening and closing -------------------------------------------------------------------------------------------------
 
 void ContextMenu::Open(float speed, bool force, bool silent) {
@@ -46,7 +42,7 @@ void ContextMenu::Open(float speed, bool force, bool silent) {
         for (ContextMenuModule& module : modules) module.flippedX = isFlipped;
     }
     for (size_t i = 0; i < modules.size(); ++i) modules[i].Show(distance, speed, sequencing * i);
-    if (!silent) PlaySound(openClip);
+    if (!silent) PlayEverywhere(openClip, volume);
     _isAnimating = true;
     CancelCalls(&ContextMenu::EndOpening);
     CancelCalls(&ContextMenu::EndClosing);
@@ -71,7 +67,7 @@ void ContextMenu::Fold(float closeDuration, bool silent) {
     for (size_t i = 0; i < count; ++i)
         modules[i].Hide(distance, closeDuration,
                         inverseCloseSequence && closeDuration > 0 ? sequencing * (count - i) : 0, spin);
-    if (!silent) PlaySound(closeClip);
+    if (!silent) PlayEverywhere(closeClip, volume);
     _isAnimating = true;
     isOpen = false;
     CancelCalls(&ContextMenu::CloseByItself);
@@ -100,7 +96,7 @@ void ContextMenu::Tapped(ContextMenuBase* clickable, int) {
         Close();
     else
         AnimateTap(clickable, 1, 1);
-    PlaySound(clickClip);
+    PlayEverywhere(clickClip, volume);
     ResetAutoClose();
     AnyClicked.Invoke();
 }

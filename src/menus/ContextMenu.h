@@ -70,7 +70,6 @@ private:
     void EndOpening();
     void EndClosing() { _isAnimating = false; }
     void CloseByItself() { Close(); }
-    void PlaySound(const Ref<AudioClip>& clip) const;
 
     Ref<InputManager> _inputManager;
     float _timer = 0;  // when it was opened last

@@ -83,7 +83,7 @@ void MenuCollectLater::OnPointerDown(const PointerEvent&) {
 }
 
 void MenuCollectLater::OnPointerUp(const PointerEvent&) {
-    if (SoundManager* sounds = FindManager<SoundManager>()) sounds->Play(giftPointerUpSound.Get());
+    PlayEverywhere(giftPointerUpSound);
     if (auto* gifts = FindManager<DailyGiftManagerBase>()) gifts->ShowCurrentDayGiftWindow();
     Hide();
 }

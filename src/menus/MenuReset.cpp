@@ -35,8 +35,7 @@ void MenuReset::OnStart() {
 void MenuReset::OnPointerDown(const PointerEvent&) {
     if (_hold.IsActive() || !_resetProgressImage) return;
     if (_resetButton) _resetButton->BeginPress();
-    if (SoundManager* sounds = FindManager<SoundManager>())
-        _audioController = sounds->Play(audioClip.Get(), audioVolume);
+    _audioController = PlayEverywhere(audioClip, audioVolume);
     for (ParticleSystem* particles : GetGameObject().GetComponentsInChildren<ParticleSystem>()) particles->Play();
     _hold = TweenValue(
                 *_resetProgressImage, [](const Image&) { return 0.f; },

@@ -29,7 +29,7 @@ void StreetsMap::SetupMapClickables() {
 }
 
 void StreetsMap::EnableMap() {
-    Play(openMapSound);
+    PlayEverywhere(openMapSound);
     GetComponent<Canvas>()->SetEnabled(true);
     if (destinationMarker) destinationMarker->SetAnchoredPosition(kOffTheMap);
 }
@@ -44,7 +44,7 @@ void StreetsMap::DisableMap() {
 void StreetsMap::HandleGametButtonClicked(const Button& button, AppStatusController& app) {
     PopulateAppNavigationController(app);
     if (TryShowingGoToStorePopUp() || TryShowingComingSoonPopUp()) return;
-    Play(selectLocationSound);
+    PlayEverywhere(selectLocationSound);
     SetDestinationIcon(app);
     if (!destinationMarker) return;
     destinationMarker->SetAnchoredPosition(button.GetComponent<RectTransform>()->GetAnchoredPosition());
@@ -89,13 +89,9 @@ void StreetsMap::SetDestinationIcon(AppStatusController& app) {
 }
 
 void StreetsMap::DestinationMarker_OnClick() {
-    Play(selectLocationSound);
+    PlayEverywhere(selectLocationSound);
     DisableMap();
     if (auto* pin = destinationMarker->GetComponentInChildren<Button>(Include::Inactive)) pin->OnClick.Clear();
-}
-
-void StreetsMap::Play(const Ref<AudioClip>& clip) {
-    if (auto* sounds = FindManager<SoundManager>(); sounds && clip) sounds->Play(clip.Get());
 }
 
 }  // namespace Framework::Custom

@@ -42,7 +42,6 @@ private:
     bool TryShowingPopUp(const GameObject* sign);
     void DestinationMarker_OnClick();
     void SetDestinationIcon(AppStatusController& app);
-    void Play(const Ref<AudioClip>& clip);
 
     Ref<AppNavigationController> _appNavigationController;  // the exit to the app that was tapped last, or none
     Ref<AppStatusController> _destination;

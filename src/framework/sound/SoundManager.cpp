@@ -182,6 +182,11 @@ AudioController* PlaySoundAt(const Component& from, const Ref<AudioClip>& clip, 
     return sounds ? sounds->Play(clip.Get(), volume, 0, false, true, &from.GetTransform()) : nullptr;
 }
 
+AudioController* PlayEverywhere(const Ref<AudioClip>& clip, float volume) {
+    auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
+    return sounds ? sounds->Play(clip.Get(), volume) : nullptr;
+}
+
 AudioController* ReserveSoundAt(const Component& from, const Ref<AudioClip>& clip, bool loops) {
     auto* sounds = clip ? FindManager<SoundManager>() : nullptr;
     if (!sounds) return nullptr;

@@ -17,8 +17,8 @@ namespace Framework::Core::Managers {
 ///
 ///     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(dropSound);
 ///
-/// What comes from a thing of the town: `PlaySoundAt(*this, dropSound)`. One that is to be stopped again:
-/// `_hum = ReserveSoundAt(*this, engineSound, true)`.
+/// What comes from a thing of the town: `PlaySoundAt(*this, dropSound)`. What has no place, such as a menu:
+/// `PlayEverywhere(click)`. One that is to be stopped again: `_hum = ReserveSoundAt(*this, engineSound, true)`.
 class SoundManager : public ManagerBase {
 public:
     /// What a thing sounds like when it is put down. `Custom` and `None` are for those that carry such a value.
@@ -130,7 +130,9 @@ namespace Framework::Core {
 /// Plays a clip from where the component's object stands, and goes along with it. None where there is no clip, and none
 /// without sounds.
 AudioController* PlaySoundAt(const Component& from, const Ref<AudioClip>& clip, float volume = 1);
-/// The same, but silent until somebody plays it, and nobody else gets it.
+/// The same, but equally loud wherever the view is.
+AudioController* PlayEverywhere(const Ref<AudioClip>& clip, float volume = 1);
+/// From where the object stands, but silent until somebody plays it, and nobody else gets it.
 AudioController* ReserveSoundAt(const Component& from, const Ref<AudioClip>& clip, bool loops = false);
 
 }  // namespace Framework::Core

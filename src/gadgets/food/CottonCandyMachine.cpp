@@ -51,10 +51,6 @@ void CottonCandyMachine::ComeToRest() {
     InstantCandyGrow();
 }
 
-void CottonCandyMachine::PlayOnce(AudioClip* clip) {
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(clip, 1, 0, false, true, &GetTransform());
-}
-
 // The machine ---------------------------------------------------------------------------------------------------------
 
 void CottonCandyMachine::HandleMachine() {
@@ -136,7 +132,7 @@ void CottonCandyMachine::SugarPoured() {
         if (psEntity) psEntity->Play();
         if (GetStick()) BeginCandyGrow();
     }
-    PlayOnce(pourSugar.Get());
+    PlaySoundAt(*this, pourSugar);
     if (!_candyBagDraggable) return;
     if (auto* tipping = _candyBagDraggable->GetComponent<Actions::ActionTransformCurves>())
         tipping->curves.OnExecuteEnd.Remove(this, &CottonCandyMachine::SugarPoured);
@@ -171,7 +167,7 @@ void CottonCandyMachine::BeginCandyGrow() {
 
 void CottonCandyMachine::CandyReady() {
     InstantCandyGrow();
-    PlayOnce(cottonCandyReady.Get());
+    PlaySoundAt(*this, cottonCandyReady);
 }
 
 void CottonCandyMachine::InstantCandyGrow() {

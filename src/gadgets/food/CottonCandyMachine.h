@@ -53,7 +53,6 @@ private:
     void StickReceived(SocketBase*, SocketHandlerBase*);
     void StickRemoved(SocketBase*, SocketHandlerBase* item);
     void CandyReady();
-    void PlayOnce(AudioClip* clip);
     Draggable* GetStick() const;
 
     bool _hasSugar = false;

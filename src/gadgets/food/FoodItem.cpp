@@ -220,12 +220,10 @@ void FoodItem::DispatchConsumingEvent() {
 }
 
 void FoodItem::PlaySound() {
-    auto* sounds = FindManager<SoundManager>();
-    if (!sounds) return;
-    if (consumeSound != SoundManager::DefaultConsumeSounds::Custom)
+    if (consumeSound == SoundManager::DefaultConsumeSounds::Custom)
+        PlaySoundAt(*this, customConsumeSound);
+    else if (auto* sounds = FindManager<SoundManager>())
         sounds->Play(consumeSound, -1, 0, false, true, &GetTransform());
-    else if (customConsumeSound)
-        sounds->Play(customConsumeSound.Get(), 1, 0, false, true, &GetTransform());
 }
 
 void FoodItem::Animator_OnAnimationEnd(Actions::ActionBaseAnimator*, int, int) {

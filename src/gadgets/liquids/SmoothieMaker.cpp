@@ -67,7 +67,7 @@ void SmoothieMaker::Tapped(UpInputData) {
     isOn = true;
     _fruitColors.assign(found.begin(), found.end());
     if (redButton) redButton->SetActive(true);
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(buttonClick.Get());
+    PlayEverywhere(buttonClick);
     if (_blenderLoopAC) _blenderLoopAC->Play();
 
     if (auto* lid = _bigCup->GetComponent<Actions::ActionTransform>()) lid->Revert();
@@ -97,7 +97,7 @@ Color SmoothieMaker::CombineColors() {
 
 void SmoothieMaker::AnimationEnd() {
     if (_blenderLoopAC) _blenderLoopAC->Stop();
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(blenderStop.Get());
+    PlayEverywhere(blenderStop);
     if (_animator) {
         _animator->Pause();
         _animator->ResetAnimation(true);

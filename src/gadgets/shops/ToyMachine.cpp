@@ -18,10 +18,6 @@ constexpr Vector3 kOutOfSight{0, 100, 0};
 
 int32_t GetToday() { return static_cast<int32_t>(Device::Get().GetTime().ToUnixSeconds() / kSecondsPerDay); }
 
-void PlayEverywhere(const Ref<AudioClip>& clip) {
-    if (auto* sounds = FindManager<SoundManager>(); sounds && clip) sounds->Play(clip.Get());
-}
-
 }  // namespace
 
 void ToyMachine::OnStart() {

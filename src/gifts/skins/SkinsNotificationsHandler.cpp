@@ -50,9 +50,7 @@ Button* SkinsNotificationsHandler::CreateButton(const SkinsManagerData& data, co
     _data = &data;
     _button = &Copy(*data.menuButton, *parent);
     _button->GetGameObject().SetName(data.menuButton->GetName());
-    _button->OnClick.Add(_button.Get(), [sound = data.buttonSound] {
-        if (auto* sounds = FindManager<SoundManager>(); sounds && sound) sounds->Play(sound.Get());
-    });
+    _button->OnClick.Add(_button.Get(), [sound = data.buttonSound] { PlayEverywhere(sound); });
     const Transform* badge = _button->GetTransform().GetChild(0);
     _newSkinNotification = badge ? badge->GetComponent<Image>() : nullptr;
     if (_newSkinNotification) _newSkinNotification->sprite = data.notificationSprite;

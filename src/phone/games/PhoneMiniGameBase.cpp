@@ -84,7 +84,7 @@ void PhoneMiniGameBase::HideMiniGame() {
     phoneMiniGameAnimation->StartClosing();
     if (_phoneMiniGameUI) _phoneMiniGameUI->ResetToFirstStart();
     // The game's own sounds end with it.
-    if (auto* sounds = FindManager<SoundManager>()) sounds->Play(miniGameClosedSound.Get());
+    PlayEverywhere(miniGameClosedSound);
     Object::Destroy(&GetGameObject());
 }
 
