@@ -55,7 +55,7 @@ void GiftMenu::Init(MenuMain& menuMain, const GameObject* showoffPrefab) {
     _menuMain = &menuMain;
     _roomManager = FindManager<RoomManager>();
     _menuManager = FindManager<MenuManager>();
-    _gameName = FindManager<SaveManager>()->GetGameName();
+    _gameName = GetManager<SaveManager>().GetGameName();
     if (itemSets.empty()) return Debug::LogWarning("The GiftItem's ItemSet is not set up for " + _gameName);
     const auto own = std::ranges::find(itemSets, _gameName, &ItemSet::gameName);
     if (own == itemSets.end()) return Debug::LogWarning("No GiftItem set found for the game names " + _gameName);

@@ -18,7 +18,7 @@ namespace Framework::Custom {
 namespace {
 
 std::string GetOwnBundle() { return Device::Get().GetPackage().identifier; }
-PhoneRecords GetPhoneRecords() { return PhoneRecords(*FindManager<SaveManager>()); }
+PhoneRecords GetPhoneRecords() { return PhoneRecords(GetManager<SaveManager>()); }
 Room* GetCurrentRoom() {
     auto* rooms = FindManager<RoomManager>();
     return rooms ? rooms->GetCurrentRoom() : nullptr;

@@ -22,7 +22,7 @@ void PhoneTaskPublisher::Publish(const PhoneSystemManagerData* data) {
     if (missing.empty()) return;
     // No room with a vehicle in it may have been loaded yet.
     if (auto* container = Resources::Get().Load<ResourcesContainer>(data->container))
-        FindManager<RoomManager>()->GetAssetDatabase()->LoadContainerDatas(*container);
+        GetManager<RoomManager>().GetAssetDatabase()->LoadContainerDatas(*container);
     FileInterfaceSandbox::Run([&] {
         for (const PhoneTaskInfo* task : missing) Publish(*task);
     });
@@ -32,7 +32,7 @@ bool PhoneTaskPublisher::IsMissing(const PhoneTaskInfo& task) {
     const auto* apps = FindManager<AppManager>();
     const bool isOurs = task.targetGameId == 0 || (apps && apps->IsActiveGame(task.targetGameId));
     return isOurs && task.Prefab && task.Icon && task.Prefab->GetComponent<Shareable>() &&
-           !PhoneRecords(*FindManager<SaveManager>()).PhoneTaskExistsOnDisk(task.taskId);
+           !PhoneRecords(GetManager<SaveManager>()).PhoneTaskExistsOnDisk(task.taskId);
 }
 
 void PhoneTaskPublisher::Publish(const PhoneTaskInfo& task) {
@@ -42,7 +42,7 @@ void PhoneTaskPublisher::Publish(const PhoneTaskInfo& task) {
     Object::DestroyNow(&object);
     WriteIcon(task);
     const auto* apps = FindManager<AppManager>();
-    PhoneRecords(*FindManager<SaveManager>())
+    PhoneRecords(GetManager<SaveManager>())
         .SavePhoneTask(task.taskId, apps ? apps->GetIdentifierFromGameId(task.targetGameId) : "", task.screenType,
                        task.showIntermediaryScreen, task.limitToTargetGame);
 }

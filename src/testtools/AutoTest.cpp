@@ -32,7 +32,7 @@ void AutoTest::StartTestSuite() {
 void AutoTest::ManagersReady() {
     if (!_isRunning) return;
     _panel->Print("The game has started anew, and so do the tests");
-    _firstRoom = FindManager<RoomManager>()->OnRoomLoaded.Add([this](Room*) { StartTestSuite(); });
+    _firstRoom = GetManager<RoomManager>().OnRoomLoaded.Add([this](Room*) { StartTestSuite(); });
 }
 
 void AutoTest::StopTestSuite() {

@@ -53,4 +53,11 @@ T* FindManager() {
     return nullptr;
 }
 
+/// The running manager of a class that nothing works without. Where there is none, the work that asked for it ends.
+template <class T>
+T& GetManager() {
+    if (T* found = FindManager<T>()) return *found;
+    throw NoObjectError();
+}
+
 }  // namespace Framework::Core

@@ -13,7 +13,7 @@ namespace Framework::Custom {
 
 void SkinsUnboxAnimationHandler::GoToRoomAndCollectSkins(const SkinTruckBoxInfo& info) {
     _skinTruckBoxInfo = info;
-    FindManager<RoomManager>()->SaveUnloadAndGoToRoom(info.unboxTruckSkinRoom, -1);
+    GetManager<RoomManager>().SaveUnloadAndGoToRoom(info.unboxTruckSkinRoom, -1);
 }
 
 void SkinsUnboxAnimationHandler::RoomLoaded(const std::string& roomName) {
@@ -55,7 +55,7 @@ void SkinsUnboxAnimationHandler::PlayUnboxAnimation() {
 void SkinsUnboxAnimationHandler::SaveAllSkins() {
     if (!_skinTruckBoxInfo) return;
     std::vector<Skin*> things;
-    const Room* room = FindManager<RoomManager>()->GetCurrentRoom();
+    const Room* room = GetManager<RoomManager>().GetCurrentRoom();
     for (Skin* thing : FindComponentsIterator<Skin>(room->GetSaveScene())) things.push_back(thing);
     if (_skinTruckBoxInfo->isGift)
         SaveGiftSkins(things);
@@ -75,13 +75,13 @@ void SkinsUnboxAnimationHandler::SaveGiftSkins(const std::vector<Skin*>& things)
                 thing->AddSkin(look->skinTag.Get());
                 _skins.AddAndSaveLastReceivedSkin(*look->skinTag);
             }
-    SkinRecords(*FindManager<SaveManager>()).AddBundleIdForReceivedGifts(app);
+    SkinRecords(GetManager<SaveManager>()).AddBundleIdForReceivedGifts(app);
 }
 
 void SkinsUnboxAnimationHandler::SaveBoughtSkins(const std::vector<Skin*>& things) {
     // No more than the screen has shown. The others come with the next truck.
     size_t places = _unboxingUI ? _unboxingUI->icons.size() : 0;
-    const std::vector<SkinBoughtInfo> bought = SkinRecords(*FindManager<SaveManager>()).GetBoughtSkins();
+    const std::vector<SkinBoughtInfo> bought = SkinRecords(GetManager<SaveManager>()).GetBoughtSkins();
     for (const SkinBoughtInfo& record : bought) {
         // Things here could also have the looks that are for other rooms.
         if (record.goToRoom != _skinTruckBoxInfo->unboxTruckSkinRoom) continue;

@@ -17,8 +17,8 @@ constexpr float kLowestWindow = -0.66f;
 constexpr float kShake = 0.05f;
 constexpr float kWayBeyond = 20;  // until nothing of it is seen
 
-MainCameraController& GetView() { return FindManager<RoomManager>()->GetGameCameraController(); }
-const Room& GetStreet() { return *FindManager<RoomManager>()->GetCurrentRoom(); }
+MainCameraController& GetView() { return GetManager<RoomManager>().GetGameCameraController(); }
+const Room& GetStreet() { return *GetManager<RoomManager>().GetCurrentRoom(); }
 
 }  // namespace
 

@@ -31,7 +31,7 @@ bool ContactsButton::ShouldHaveNotificationActive() const {
     const PhoneUI* phone = GetPhone();
     const auto* contacts = Cast<ContactsScreen>(screenInfo.Get());
     if (!phone || !contacts) return false;
-    const PhoneRecords records(*FindManager<SaveManager>());
+    const PhoneRecords records(GetManager<SaveManager>());
     const auto& news = phone->notificationTaskIds;
     return std::any_of(news.begin(), news.end(), [&](const std::string& taskId) {
         return contacts->TaskHasAlreadyAButton(taskId) && !records.PhoneTaskWasCalledAtLeastOnce(taskId);

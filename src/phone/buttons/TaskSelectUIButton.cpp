@@ -46,7 +46,7 @@ void TaskSelectUIButton::OnPointerClick(const PointerEvent&) {
     }
     if (ShouldBeDisabled()) return Disable();
     if (!isEnabled) return;
-    PhoneRecords records(*FindManager<SaveManager>());
+    PhoneRecords records(GetManager<SaveManager>());
     if (!records.PhoneTaskWasCalledAtLeastOnce(_shareableVehicleTaskInfoJSON.taskId)) {
         DisableNotificationIcon();
         if (PhoneUI* phone = GetPhone()) phone->DispatchNotificationEvents();

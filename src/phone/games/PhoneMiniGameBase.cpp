@@ -146,7 +146,7 @@ void PhoneMiniGameBase::StopGame() {
     StopPlaying();
     PlayAudioController(_gameOverAudioController);
     if (!std::exchange(_highScoreDefeated, false)) return;
-    PhoneRecords(*FindManager<SaveManager>()).SetMiniGameHighScore(GetTaskName(), _highscore);
+    PhoneRecords(GetManager<SaveManager>()).SetMiniGameHighScore(GetTaskName(), _highscore);
     PlayAudioController(_highScoreDefeatedAudioController);
 }
 

@@ -192,6 +192,11 @@ TEST_F(ManagerRunnerTest, ButtonsHaveTheirPlacesOnTheCanvas) {
     EXPECT_EQ(runner.GetRightUpperButtonsParent(), &corner.GetTransform());
 }
 
+TEST_F(ManagerRunnerTest, WithoutAManagerOnlyTheWorkEndsThatNeedsIt) {
+    EXPECT_FALSE(FindManager<QualitySettingsManager>());
+    EXPECT_THROW(GetManager<QualitySettingsManager>(), NoObjectError);
+}
+
 TEST_F(ManagerRunnerTest, TheQualityManagerSetsThePace) {
     auto& quality = DataAsset::Make<QualitySettingsManager>();
     quality.TargetFramerate = 45;
