@@ -1,9 +1,9 @@
 #include "minigames/ClawMachine.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/tween/TransformTweens.h"
+#include "framework/core/Debug.h"
 #include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
 
@@ -23,7 +23,8 @@ void SetTouchable(const Component* place, bool isTouchable) {
 }  // namespace
 
 void ClawMachine::OnStart() {
-    if (smileyFaces.size() < kFaces) Log::Error("A claw machine needs a face for winners and one for others", this);
+    if (smileyFaces.size() < kFaces)
+        Debug::LogError("A claw machine needs a face for winners and one for others", this);
     if (clawMovingArm) {
         clawMovingArm->onPointerDown.Add(this, &ClawMachine::LeverPressed);
         clawMovingArm->onPointerHold.Add(this, &ClawMachine::LeverHeld);

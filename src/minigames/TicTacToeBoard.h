@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Log.h"
+#include "framework/core/Debug.h"
 #include "framework/events/FrameworkEvent.h"
 
 namespace Framework::Custom {
@@ -21,7 +21,7 @@ public:
         const bool isComplete = rowCount > 0 && static_cast<int32_t>(pieces.size()) >= rowCount * rowCount &&
                                 std::ranges::all_of(pieces, [](const auto& piece) { return bool(piece); });
         if (!isComplete) {
-            Log::Error("The board lacks pieces", this);
+            Debug::LogError("The board lacks pieces", this);
             return false;
         }
         for (int32_t i = 0; i < rowCount * rowCount; ++i) {

@@ -1,7 +1,7 @@
 #include "travel/MetroCanvas.h"
 
-#include "engine/core/Log.h"
 #include "engine/ui/Canvas.h"
+#include "framework/core/Debug.h"
 
 namespace Framework::Custom {
 
@@ -37,7 +37,7 @@ void MetroCanvas::EnableCanvas() {
     if (currentMarker)
         currentMarker->PutOutOfLine();
     else
-        Log::Info("current marker is still null, data is broken", this);
+        Debug::LogInfo("current marker is still null, data is broken", this);
     for (const Line& line : lines)
         if (line.markersParent) line.markersParent->SetActive(false);
 }

@@ -1,9 +1,9 @@
 #include <ios>
 
 #include "app/hub/AndroidCoreAppFileInterface.h"
-#include "engine/core/Log.h"
 #include "engine/device/Files.h"
 #include "engine/reflection/Json.h"
+#include "framework/core/Debug.h"
 #include "serializer/files/ChangeJournal.h"
 #include "serializer/files/ChangeList.h"
 
@@ -34,7 +34,7 @@ ChangeList ReadChangeList(FileService& service) {
     try {
         return Json::Read<ChangeList>({reinterpret_cast<const char*>(text.data()), text.size()}).value_or(ChangeList());
     } catch (const Json::Error& error) {
-        Log::Info("A save was cut short before it counted: " + std::string(error.what()));
+        Debug::LogInfo("A save was cut short before it counted: " + std::string(error.what()));
         return {};
     }
 }
@@ -59,7 +59,7 @@ void CarryOut(FileService& service) {
     for (const ChangeList::Entry& entry : list.entries) {
         const std::string target = "/" + entry.path;
         if (LeadsOut(entry.path) || LeadsOut(entry.content)) {
-            Log::Error("An unfinished save names a file outside of its folder: " + entry.path);
+            Debug::LogError("An unfinished save names a file outside of its folder: " + entry.path);
         } else if (entry.content.empty()) {
             DeleteIfThere(service, target);
         } else if (service.Exists(InJournal(entry.content))) {
@@ -150,7 +150,7 @@ void AndroidCoreAppFileInterface::Save(const std::vector<Change>& changes) {
         CarryOut(*service);
     } catch (const std::ios_base::failure& error) {
         _isHalfDone = true;
-        Log::Info("A save waits for its end: " + std::string(error.what()));
+        Debug::LogInfo("A save waits for its end: " + std::string(error.what()));
     }
 }
 

@@ -72,7 +72,7 @@ public:
                                   std::string_view color = {});
     static std::string FormatMessageString(std::string_view message, std::string_view color = {});
 
-    // Dropped.
+    // Dropped. What somebody shall read goes to `LogInfo`.
     static void Log(std::string_view, const Object* = nullptr) {}
     static void LogFramework(std::string_view, const Object* = nullptr, std::string_view = {}) {}
     static void LogFrameworkWarning(std::string_view, const Object* = nullptr, std::string_view = {}) {}

@@ -1,8 +1,8 @@
 #include "minigames/locks/CoralynSecondPuzzleGame.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/physics/BoxCollider2D.h"
+#include "framework/core/Debug.h"
 #include "lighting/FlatLightStatic.h"
 
 namespace Framework::Custom {
@@ -30,7 +30,7 @@ Transform* CoralynSecondPuzzleGame::GetTransformByName(const std::string& name) 
 
 bool CoralynSecondPuzzleGame::CheckIfClose(Vector3 placePosition, Vector3 pointerUpPosition) {
     const float distance = (placePosition - pointerUpPosition).Length();
-    Log::Info(Engine::ToText(distance));
+    Debug::LogInfo(Engine::ToText(distance));
     return distance < kCloseEnough;
 }
 
@@ -73,7 +73,7 @@ void CoralynSecondPuzzleGame::Place(Draggable& piece, TargetWithName& place) {
 
 void CoralynSecondPuzzleGame::FinishTheme(const char* theme, bool& done) const {
     if (!CheckPuzzles(theme)) return;
-    Log::Info(std::string(theme) + " done!", this);
+    Debug::LogInfo(std::string(theme) + " done!", this);
     done = true;
 }
 
@@ -106,7 +106,7 @@ void CoralynSecondPuzzleGame::Land() {
     if (piece->draggableCollider) piece->draggableCollider->SetEnabled(true);
     const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
     const bool isInChest = chestSocket && chestSocket->TryToReceive(&piece->GetGameObject(), nullptr, nullptr, &atOnce);
-    Log::Info(Engine::ToText(isInChest), this);
+    Debug::LogInfo(Engine::ToText(isInChest), this);
     if (!isInChest) piece->BeginFall();
 }
 

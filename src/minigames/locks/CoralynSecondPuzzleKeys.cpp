@@ -1,7 +1,7 @@
 #include "minigames/locks/CoralynSecondPuzzleKeys.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "framework/core/Debug.h"
 #include "framework/extensions/SceneExtensions.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/Socket.h"
@@ -51,7 +51,7 @@ void CoralynSecondPuzzleKeys::SpawnPuzzle(const std::string& name) {
         const ReceivingSetting atOnce = ReceivingSetting::DisableTweens();
         const bool isReceived = chestSocket->TryToReceive(&piece->GetGameObject(), nullptr, nullptr, &atOnce);
         for (const std::string& line : {piece->GetName(), Engine::ToText(isRemoved), Engine::ToText(isReceived)})
-            Log::Info(line, this);
+            Debug::LogInfo(line, this);
         if (!isReceived) return waiting->HoldMe(&piece->GetGameObject());
         puzzleGame->chestSocketCanAccept = false;
     }

@@ -1,7 +1,7 @@
 #include "minigames/locks/DoorWithDigitsPin.h"
 
-#include "engine/core/Log.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "framework/core/Debug.h"
 
 namespace Framework::Custom {
 
@@ -13,7 +13,7 @@ void DoorWithDigitsPin::Digit::SetDigitNumber(int32_t number) {
 void DoorWithDigitsPin::OnStart() {
     if (digits.empty()) return;
     if (digits.size() > kMostWheels)
-        return Log::Error("A door can't have more than " + std::to_string(kMostWheels) + " wheels", this);
+        return Debug::LogError("A door can't have more than " + std::to_string(kMostWheels) + " wheels", this);
     for (Digit& digit : digits) {
         digit.SetDigitNumber(0);  // a save holds what the wheels showed, not where they stood
         if (digit.clickbale) digit.clickbale->onPointerTap.Add(this, &DoorWithDigitsPin::Tapped);
@@ -22,7 +22,7 @@ void DoorWithDigitsPin::OnStart() {
     if (digitPinText) digitPinText->SetText(AddSpacingToString(std::to_string(currentDigitPin)));
     if (randomNumber) RandomNumberGenerated.Invoke();
     dataHolderBool = GetComponent<DataHolderBool>();
-    if (!dataHolderBool) Log::Error("Please Put a DahatHolderBool on this GameObject" + GetName(), this);
+    if (!dataHolderBool) Debug::LogError("Please Put a DahatHolderBool on this GameObject" + GetName(), this);
 }
 
 void DoorWithDigitsPin::DrawNumber() {
