@@ -64,6 +64,17 @@ void CharacterHair::SetColor(Color newColor, float) {
                                                                     : Color());
 }
 
+void CharacterHair::TakeOver(const CharacterHair& style) {
+    normalSprite = style.normalSprite;
+    safeSprite = style.safeSprite;
+    front = style.front;
+    back = style.back;
+    shine = style.shine;
+    otherRenderers = style.otherRenderers;
+    color = style.color;
+    originalHairColor = style.originalHairColor;
+}
+
 void CharacterHair::SetSafeHair(bool safe) {
     if (front) front->SetSprite(safe ? safeSprite : normalSprite);
     SwitchPiece(back, !safe);

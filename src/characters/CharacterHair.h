@@ -38,6 +38,8 @@ public:
     WIRED void SetColor(Color newColor, float duration);
     WIRED void ResetColor();
     Color GetColor() const { return color; }
+    /// Its pieces and colours are those of the other one from now on. The beard stays.
+    void TakeOver(const CharacterHair& style);
 
     /// Flat under a hat, and full again without.
     WIRED void SetSafeHair(bool safe);

@@ -183,14 +183,7 @@ void HairMachine::ChangeHair(CharacterHair& hair, const HairItem& chosen) {
     const std::vector<Color> colors = GetDayColors(*chosen.characterHair);
     const Renderers found = GetPictures(style);
     const std::vector<Ref<SpriteRenderer>> pictures(found.begin(), found.end());
-    hair.normalSprite = style.normalSprite;
-    hair.safeSprite = style.safeSprite;
-    hair.front = style.front;
-    hair.back = style.back;
-    hair.shine = style.shine;
-    hair.otherRenderers = style.otherRenderers;
-    hair.color = style.color;
-    hair.originalHairColor = style.originalHairColor;
+    hair.TakeOver(style);
     for (const Ref<SpriteRenderer>& piece : {style.facialHair, style.facialShine})
         if (piece) DestroyNow(&piece->GetGameObject());
     for (Transform* piece : std::vector(style.GetTransform().GetChildren()))
