@@ -17,7 +17,6 @@
 namespace Framework::Core::Managers {
 
 class SaveManager;
-class SaveManager;
 
 /// Owns the rooms of the town and shows one of them. It leads from room to room behind the loading screen, saves the
 /// room when the child puts the app aside, and finds out on return what other apps of the group have done meanwhile.

@@ -67,22 +67,17 @@ std::optional<BakedContent> BakedContent::Open(const std::filesystem::path& fold
                                        sound.at("variation"), sound.at("frames"), sound.at("loops"),
                                        sound.at("packed")});
         }
-        for (const auto& font : index.at("fonts")) {
-            content._fonts.push_back({font.at("name"), folder / "fonts" / font.at("file").get<std::string>()});
-        }
     } catch (const nlohmann::json::exception& error) {
         Log::Exception((folder / "content.json").string() + " is damaged", error);
         return {};
     }
     std::ranges::sort(content._pictures, {}, &BakedPicture::name);
     std::ranges::sort(content._sounds, {}, &BakedSound::name);
-    std::ranges::sort(content._fonts, {}, &BakedFont::name);
     return content;
 }
 
 const BakedPicture* BakedContent::FindPicture(std::string_view name) const { return Find(_pictures, name); }
 const BakedSound* BakedContent::FindSound(std::string_view name) const { return Find(_sounds, name); }
-const BakedFont* BakedContent::FindFont(std::string_view name) const { return Find(_fonts, name); }
 
 std::vector<uint8_t> BakedContent::LoadPage(const BakedPage& page, PageSize pageSize) const {
     const bool isHalf = pageSize == PageSize::Half;

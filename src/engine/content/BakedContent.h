@@ -46,12 +46,7 @@ struct BakedSound {
     bool isPacked = false;  // as Ogg Vorbis, which music is
 };
 
-struct BakedFont {
-    std::string name;
-    std::filesystem::path file;
-};
-
-/// The town's pictures, sounds and fonts as the build prepared them for fast loading. Opening reads only the list of
+/// The town's pictures and sounds as the build prepared them for fast loading. Opening reads only the list of
 /// what there is. Pages and samples are loaded on request, from any thread.
 class BakedContent {
 public:
@@ -65,12 +60,10 @@ public:
     const std::vector<BakedPicture>& Pictures() const { return _pictures; }
     const std::vector<BakedPage>& Pages() const { return _pages; }
     const std::vector<BakedSound>& Sounds() const { return _sounds; }
-    const std::vector<BakedFont>& Fonts() const { return _fonts; }
 
     /// By bare name; null when there is none.
     const BakedPicture* FindPicture(std::string_view name) const;
     const BakedSound* FindSound(std::string_view name) const;
-    const BakedFont* FindFont(std::string_view name) const;
 
     /// The page's pixels, ready for the graphics chip: rows from the bottom, each pixel red, green, blue and opacity in one
     /// byte each. Colours are multiplied by their opacity. Where the file is damaged, which is logged, they are clear.
@@ -86,7 +79,6 @@ private:
     std::vector<BakedPicture> _pictures;
     std::vector<BakedPage> _pages;
     std::vector<BakedSound> _sounds;
-    std::vector<BakedFont> _fonts;
 };
 
 }  // namespace Engine

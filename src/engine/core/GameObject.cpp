@@ -108,12 +108,6 @@ void GameObject::FindComponentsInChildren(const Type& type, std::vector<Componen
         child->GetGameObject().FindComponentsInChildren(type, found, include);
 }
 
-void GameObject::FindComponentsInParent(const Type& type, std::vector<Component*>& found, Include include) const {
-    for (const Transform* t = _transform; t; t = t->GetParent())
-        if (include == Include::Inactive || t->GetGameObject()._activeInHierarchy)
-            t->GetGameObject().FindComponents(type, found);
-}
-
 void GameObject::Dispose() {
     // First everything below stops, then every destroy hook runs, then all of it goes: hooks still see their
     // neighbours, and whatever they add below the dying object goes with it.

@@ -89,8 +89,6 @@ public:
     void FindComponents(const Type& type, std::vector<Component*>& found) const;
     void FindComponentsInChildren(const Type& type, std::vector<Component*>& found,
                                   Include include = Include::ActiveOnly) const;
-    void FindComponentsInParent(const Type& type, std::vector<Component*>& found,
-                                Include include = Include::ActiveOnly) const;
 
     /// Calls `visit(Component&)` for each component of the type on this object.
     template <class Visit>

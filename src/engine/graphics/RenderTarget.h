@@ -13,8 +13,6 @@ public:
     /// None (logged) for a size of 0 or one above the device's limit.
     static RenderTarget* Create(Vector2Int size, std::string name = "", int depthBits = 0);
 
-    int GetDepthBits() const { return _depthBits; }
-
     /// Drawing goes here while the answer lives; it is empty where nothing can be drawn.
     std::optional<DrawingInto> Use();
     void Clear(Color color = Color::clear);

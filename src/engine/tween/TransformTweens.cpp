@@ -90,10 +90,6 @@ Tween TweenY(Transform& target, float end, float seconds) {
     return TweenValue(
         target, [](const Transform& t) { return t.GetPosition().y; }, &Transform::SetY, end, seconds);
 }
-Tween TweenZ(Transform& target, float end, float seconds) {
-    return TweenValue(
-        target, [](const Transform& t) { return t.GetPosition().z; }, &Transform::SetZ, end, seconds);
-}
 Tween TweenLocalPosition(Transform& target, Vector3 end, float seconds) {
     return TweenValue(target, &Transform::GetLocalPosition, &Transform::SetLocalPosition, end, seconds);
 }

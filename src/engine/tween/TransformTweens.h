@@ -10,7 +10,6 @@ namespace Engine {
 Tween TweenPosition(Transform& target, Vector3 end, float seconds);
 Tween TweenX(Transform& target, float end, float seconds);
 Tween TweenY(Transform& target, float end, float seconds);
-Tween TweenZ(Transform& target, float end, float seconds);
 Tween TweenLocalPosition(Transform& target, Vector3 end, float seconds);
 Tween TweenLocalX(Transform& target, float end, float seconds);
 Tween TweenLocalY(Transform& target, float end, float seconds);
