@@ -16,7 +16,7 @@ void PhoneSystemUIButton::OnCreate() { _analyticsEventPipe = std::make_unique<Se
 
 void PhoneSystemUIButton::OnPointerClick(const PointerEvent&) {
     PunchScale(GetTransform(), {kPunchScale, kPunchScale, kPunchScale}, kPunchSeconds);
-    PlaySoundAt(*this, tapAudioClip);
+    if (auto* sounds = FindManager<SoundManager>()) sounds->PlaySound(tapAudioClip);
 }
 
 bool PhoneSystemUIButton::IsPhoneBusy() {
@@ -65,7 +65,8 @@ void PhoneSystemUIButton::SetLocked(bool isLocked) {
 void PhoneSystemUIButton::EnableNotificationIcon() {
     if (!notificationImage || notificationImage->IsEnabled()) return;
     notificationImage->SetEnabled(true);
-    if (GetGameObject().IsActiveInHierarchy()) PlaySoundAt(*this, notificationAudioClip);
+    auto* sounds = GetGameObject().IsActiveInHierarchy() ? FindManager<SoundManager>() : nullptr;
+    if (sounds) sounds->PlaySound(notificationAudioClip);
 }
 void PhoneSystemUIButton::DisableNotificationIcon() {
     if (notificationImage) notificationImage->SetEnabled(false);
