@@ -116,8 +116,8 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
     const bool isSkipped = std::exchange(skipNextTap, false);
     const bool isTap = !isSkipped && !_wasDragged && Time::Now() - _pointerDownTime < TapBias;
     if (isTap && !_tapCoolingDown) {
+        _tapCoolingDown = true;  // a thing that hides itself for a moment is let go again meanwhile
         pointerTap.Invoke();
-        _tapCoolingDown = true;
         CallAnew(&Draggable::EndInputCoolingDown, inputCoolDown);
         onPointerTap({worldPosition, pointerIndex, true, false, this});
     }
@@ -255,7 +255,10 @@ void Draggable::PlayDropSound(Transform* droppedOn, float volume, AudioClip* cli
         material->TriggerDropped(GetTransform(), this, volume);
     // The surface may have sounded in its place.
     const bool hasSurfaceSounded = std::exchange(muteNextDropsound, false);
-    if (!hasSurfaceSounded || force) PlayOwnSound(volume, clip);
+    if (hasSurfaceSounded && !force) return;
+    if (!clip || !droppedOn) return PlayOwnSound(volume, clip);
+    // A coin or rubbish is gone as soon as it is in: its sound stays with the place.
+    if (AudioController* sound = PlaySoundAt(*droppedOn, clip, volume)) sound->DestroyWhenFinished = true;
 }
 
 void Draggable::PlayOwnSound(float volume, AudioClip* clip) {
