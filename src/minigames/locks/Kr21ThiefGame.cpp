@@ -33,8 +33,11 @@ void Kr21ThiefGame::StartGame() {
 }
 
 void Kr21ThiefGame::PlayOn() {
-    // One that was stopped may still be waiting: it goes on, and there are never two.
-    if (!_game.IsRunning()) _game = StartRoutine(YGame());
+    // The last round may still be waiting, with somebody who looks out.
+    StopRoutine(_game);
+    for (const Thief& thief : thieves)
+        if (!thief.caught) ShowThief(thief, false);
+    _game = StartRoutine(YGame());
 }
 
 Routine Kr21ThiefGame::YGame() {

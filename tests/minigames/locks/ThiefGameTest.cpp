@@ -45,6 +45,7 @@ TEST_F(ThiefGameTest, IsWonWhenAllAreCaughtAlsoAfterARestart) {
     EXPECT_EQ(Play(2, false), 1);
     game.StopGame();
     game.StartGame();  // while the last round still waits
+    EXPECT_EQ(CountVisible(), 1);
     EXPECT_EQ(Play(3, false), 1);
     EXPECT_EQ(notes.Take(), "on off on ");
     Play(6, true);
