@@ -49,6 +49,13 @@ TEST_F(TranslatorTest, ALanguageGoesOverTheTextsForAll) {
         EXPECT_EQ(CountRequests("/f/Translations/" + std::string(file) + ".json"), 1u) << file;
 }
 
+TEST_F(TranslatorTest, AFileThatTheServerHasLostCostsOnlyItsOwnTexts) {
+    Host({{"Translations/Default.json", Write({{"A", "a1"}})}, {"Translations/German.json", Write({{"B", "b2"}})}});
+    server.SetAnswer("/f/Translations/Default.json", {TestServer::Page("404 Not Found", "")});
+    EXPECT_EQ(Translate("A") + Translate("B"), "b2");
+    EXPECT_TRUE(world.TakeLog("The texts in Translations/Default.json can't be had"));
+}
+
 TEST_F(TranslatorTest, BehindALoginPageTheLastTextsServe) {
     Host({{"Translations/German.json", Write({{"A", "a2"}})}});
     EXPECT_EQ(Translate("A"), "a2");

@@ -59,7 +59,14 @@ Task<Translator::TablePointer> Translator::Get(Ref<ScriptableFileClient> client,
     const auto table = std::make_shared<Table>(*below);
     for (const std::string& file : files) {
         if (!file.ends_with(fileName)) continue;
-        const auto data = co_await LoadObjectFromJsonAsync<TranslationData>(*client, file);
+        std::shared_ptr<TranslationData> data;
+        try {
+            data = co_await LoadObjectFromJsonAsync<TranslationData>(*client, file);
+        } catch (const TaskCancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            Debug::LogWarningCat("The texts in ", file, " can't be had: ", error.what());
+        }
         if (!data) continue;
         for (const auto& [key, translation] : data->Entries) (*table)[key] = ShortenText(translation);
     }
