@@ -15,13 +15,20 @@ int SharpSize(float pixels) {
 
 }  // namespace
 
-const TextLayout& TextBlock::LayOut(const std::string& text, const TextStyle& style, float width) {
+const TextLayout& TextBlock::LayOut(const std::string& text, const TextStyle& style, float width,
+                                    std::optional<Vector2> room) {
     const int version = FontLibrary::Shared().GetVersion();
-    if (text != _text || style != _style || width != _width || version != _libraryVersion) {
-        _layout = TextLayout(text, style, width);
-        _text = text;
+    if (text != _text || style != _wanted || width != _width || room != _room || version != _libraryVersion) {
         _style = style;
+        _layout = TextLayout(text, style, width);
+        while (room && (_layout.size.x > room->x || _layout.size.y > room->y) && _style.size > 1) {
+            _style.size *= 0.9f;
+            _layout = TextLayout(text, _style, width);
+        }
+        _text = text;
+        _wanted = style;
         _width = width;
+        _room = room;
         _libraryVersion = version;
         _page = nullptr;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,7 +21,9 @@ struct TextQuad {
 /// again only when it grows on the screen: a text that stands still costs nothing.
 class TextBlock {
 public:
-    const TextLayout& LayOut(const std::string& text, const TextStyle& style, float width = TextLayout::kUnlimited);
+    /// The letters are smaller than the style says where the text would be larger than its room.
+    const TextLayout& LayOut(const std::string& text, const TextStyle& style, float width = TextLayout::kUnlimited,
+                             std::optional<Vector2> room = {});
 
     /// All glyphs, from one page, sharp at this many screen pixels for one unit of the text.
     const std::vector<TextQuad>& GetQuads(float pixelsPerUnit, GlyphAtlas& atlas = GlyphAtlas::Shared());
@@ -31,8 +34,9 @@ private:
     bool Draw(int pixelSize, GlyphAtlas& atlas);
 
     std::string _text;
-    TextStyle _style;
+    TextStyle _wanted, _style;  // as it was asked for, and as it fits
     float _width = 0;
+    std::optional<Vector2> _room;
     int _libraryVersion = -1;
     TextLayout _layout;
 

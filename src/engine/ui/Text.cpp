@@ -9,7 +9,9 @@ const TextLayout& Text::LayOut() {
     _style.size = fontSize;
     _style.lineSpacing = lineSpacing;
     _style.alignment = GetAlignment(alignment);
-    return _block.LayOut(text, _style, wraps ? GetRectTransform().GetWidth() : TextLayout::kUnlimited);
+    const Vector2 size = GetRectTransform().GetRect().Size();
+    return _block.LayOut(text, _style, wraps ? size.x : TextLayout::kUnlimited,
+                         shrinks ? std::optional(size) : std::nullopt);
 }
 
 void Text::Paint(WidgetPainter& painter) {

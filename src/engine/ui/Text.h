@@ -8,7 +8,7 @@
 namespace Engine {
 
 /// Shows words in any language of the town, in reading order. Lines end at the widget's edge; what doesn't fit in its
-/// height is seen all the same.
+/// height is seen all the same, unless it shrinks.
 class Text : public Graphic {
 public:
     std::string text;
@@ -20,6 +20,8 @@ public:
     TextAnchor alignment = TextAnchor::UpperLeft;
     /// Off: lines end only at line breaks.
     bool wraps = true;
+    /// The letters become smaller where the text would be larger than the widget.
+    DESIGNED bool shrinks = false;
 
     WIRED void SetText(const std::string& newText) { text = newText; }
 

@@ -45,6 +45,17 @@ TEST(TextBlock, QuadsCoverTheInkOfTheText) {
     }
 }
 
+TEST(TextBlock, AVeryLongTextShrinksUntilItFits) {
+    TextBlock block;
+    TextStyle style;
+    style.size = 20;
+    const Vector2 room(200, 30);
+    const float height = block.LayOut("Tea time", style, room.x, room).size.y;
+    const Vector2 size = block.LayOut("Tea time for everybody who lives in the town", style, room.x, room).size;
+    EXPECT_TRUE(size.x <= room.x && size.y <= room.y);
+    EXPECT_EQ(block.LayOut("Tea time", style, room.x, room).size.y, height);
+}
+
 TEST(TextBlock, AFullPageMakesWayAndOlderTextsStayReadable) {
     GlyphAtlas atlas(64, 128);
     TextStyle style;
