@@ -2,6 +2,7 @@
 
 #include "app/ui/UIUtils.h"
 #include "engine/core/Copy.h"
+#include "framework/core/Debug.h"
 #include "promotion/CrossPromoCoreBehaviour.h"
 #include "promotion/ScriptableCrossPromoEvents.h"
 
@@ -21,9 +22,15 @@ void PromotionScreen::OnStart() {
 void PromotionScreen::Show() {
     const ConfigurationPointer configuration = CrossPromoCore->GetConfiguration();
     _isShowing = true;
+    size_t length = 0;
     if (configuration)
         for (const GamesGroup& group : configuration->Groups) {
             if (group.FindBoolean(_showPropertyKey) != true) continue;
+            if (length > GamesGroup::kMostItems) {
+                Debug::LogWarning("The book of towns is cut short before the group " + group.GroupKey);
+                break;
+            }
+            length += 1 + group.Items.size();
             const GroupPointer pointer(configuration, &group);
             group.GroupKey == _headerGroupKey ? CreateHeaderGroup(pointer) : CreateGroup(pointer);
         }

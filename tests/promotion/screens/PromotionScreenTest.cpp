@@ -70,6 +70,14 @@ TEST_F(PromotionScreenTest, ShowsTheGroupsThatAreInTheBookInTheirOrder) {
               std::vector<std::string>{"https://towns.example/karrow.castle?from=promotionscreen.gridelement"});
 }
 
+TEST_F(PromotionScreenTest, AListWithoutEndFreezesNothing) {
+    std::string groups = Shown("A", {"farm"});
+    for (int i = 0; i < 500; ++i) groups += "," + Shown("B", {});
+    files["karrow.playroom.json"] = Configuration(groups);
+    WaitForSigns(Open());
+    EXPECT_TRUE(world.TakeLog("The book of towns is cut short"));
+}
+
 TEST_F(PromotionScreenTest, AHeaderWithoutTownsClosesItsGap) {
     for (const bool isFirst : {true, false}) {
         const std::string header = Shown("PromotionScreenHeader", {"none"}), group = Shown("A", {"farm"});
