@@ -30,18 +30,18 @@ IFileClient* CrossPromoServices::GetFileClient() const {
 
 // Pictures -----------------------------------------------------------------------------------------------------------
 
-Task<PicturePointer> CrossPromoServices::LoadPicture(std::string key, CancellationToken token) const {
-    return LoadPicture(GetFileClient(), _retryTimes, std::move(key), std::move(token));
+Task<PicturePointer> CrossPromoServices::LoadPicture(std::string key, CancellationToken token, int longestSide) const {
+    return LoadPicture(GetFileClient(), _retryTimes, std::move(key), std::move(token), longestSide);
 }
 
 Task<PicturePointer> CrossPromoServices::LoadPicture(IFileClient* client, RetryTimes retryTimes, std::string key,
-                                                     CancellationToken token) {
+                                                     CancellationToken token, int longestSide) {
     if (!client) co_return nullptr;
     const auto request = std::make_shared<GetFileParameters>(key);
     request->OnlyLocal = World::Get().clock.real < (*retryTimes)[key];
     PicturePointer picture;
     try {
-        picture = OwnPicture(co_await CreateTextureAsync(*client, request, true, token));
+        picture = OwnPicture(co_await CreateTextureAsync(*client, request, true, token, longestSide));
     } catch (const TaskCancelled&) {
         throw;
     } catch (const std::exception& error) {

@@ -37,8 +37,9 @@ struct CrossPromoServices {
 
     /// None where it can't be had: that leaves a line in the log. The last good one serves while a newer one can't be
     /// had. The server is asked again after a minute at the earliest, however often a view wants the picture. Cancelled
-    /// with the token.
-    Task<PicturePointer> LoadPicture(std::string key, CancellationToken token) const;
+    /// with the token. Views of many pictures say how large they show one, at most.
+    Task<PicturePointer> LoadPicture(std::string key, CancellationToken token,
+                                     int longestSide = Pixels::kLargestSide) const;
     /// Has its file fetched, for a later look.
     Task<> PreparePicture(std::string key, CancellationToken token) const;
 
@@ -49,7 +50,7 @@ private:
     /// When the server may be asked again for a picture that it couldn't send. Copies share it.
     using RetryTimes = std::shared_ptr<std::map<std::string, double>>;
     static Task<PicturePointer> LoadPicture(IFileClient* client, RetryTimes retryTimes, std::string key,
-                                            CancellationToken token);
+                                            CancellationToken token, int longestSide);
     static Task<> PreparePicture(IFileClient* client, RetryTimes retryTimes, std::string key, CancellationToken token);
     static Task<bool> VisitGame(CrossPromoServices services, GroupPointer group, ResolvedGameInfo game,
                                 Customizer customizer);

@@ -37,6 +37,29 @@ std::optional<Pixels> TryToDecode(const std::string& key, const std::string& pat
     return pixels;
 }
 
+/// With half as many rows and columns.
+Pixels Halve(const Pixels& picture) {
+    const Vector2Int size = picture.size;
+    Pixels half{{std::max(size.x / 2, 1), std::max(size.y / 2, 1)}, {}};
+    half.data.reserve(static_cast<size_t>(half.size.x) * half.size.y);
+    for (int y = 0; y < half.size.y; ++y)
+        for (int x = 0; x < half.size.x; ++x) {
+            int red = 0, green = 0, blue = 0, opacity = 0;
+            for (int corner = 0; corner < 4; ++corner) {
+                const Color32 color =
+                    picture.At(std::min(2 * x + corner % 2, size.x - 1), std::min(2 * y + corner / 2, size.y - 1));
+                red += color.r * color.a;
+                green += color.g * color.a;
+                blue += color.b * color.a;
+                opacity += color.a;
+            }
+            const int weight = std::max(opacity, 1);
+            half.data.push_back({static_cast<uint8_t>(red / weight), static_cast<uint8_t>(green / weight),
+                                 static_cast<uint8_t>(blue / weight), static_cast<uint8_t>(opacity / 4)});
+        }
+    return half;
+}
+
 void AskForPicture(GetFileParameters& request) {
     if (request.Key.empty()) throw std::invalid_argument("Missing: key");
     request.MostBytes = kMostBytesOfPicture;
@@ -65,13 +88,14 @@ Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key,
 }
 
 Task<Texture2D*> CreateTextureAsync(IFileClient& client, std::shared_ptr<GetFileParameters> request, bool nonReadable,
-                                    CancellationToken token) {
+                                    CancellationToken token, int longestSide) {
     AskForPicture(*request);
     const std::string key = request->Key;  // clients change it
     const std::string path = co_await client.GetFileAsync(request, token);
     if (path.empty()) co_return nullptr;
     co_await OnWorker{};
-    const std::optional<Pixels> pixels = TryToDecode(key, path);
+    std::optional<Pixels> pixels = TryToDecode(key, path);
+    while (pixels && std::max(pixels->size.x, pixels->size.y) > longestSide) pixels = Halve(*pixels);
     co_await OnMainThread{};
     token.ThrowIfCancelled();
     if (!pixels) {

@@ -30,9 +30,10 @@ Task<std::shared_ptr<T>> LoadObjectFromJsonAsync(IFileClient& client, std::strin
 /// only.
 Task<Texture2D*> CreateTextureFromKeyAsync(IFileClient& client, std::string key, bool nonReadable,
                                            CancellationToken token = {});
-/// The same for a request of the caller's own, who learns from it whether the picture is current.
+/// The same for a request of the caller's own, who learns from it whether the picture is current. A larger picture than
+/// the caller can show is shrunk before it takes the memory.
 Task<Texture2D*> CreateTextureAsync(IFileClient& client, std::shared_ptr<GetFileParameters> request, bool nonReadable,
-                                    CancellationToken token = {});
+                                    CancellationToken token = {}, int longestSide = Pixels::kLargestSide);
 
 /// Has the file of such a picture fetched, for a later look. False where it can't be had.
 Task<bool> PreparePictureAsync(IFileClient& client, std::shared_ptr<GetFileParameters> request,

@@ -11,6 +11,7 @@ namespace Services {
 namespace {
 
 constexpr float kSecondsBetweenLooks = 0.5f;
+constexpr int kLongestSideOfIcon = 512;  // on the largest screens
 
 Customizer PlaceInGrid(const GameInfo& game) {
     Customizer place{"gridelement"};
@@ -76,7 +77,7 @@ Task<> PromotionScreenGameElement::Load(Ref<PromotionScreenGameElement> self,
     self->UpdateTitle(*game);
     const std::optional<AbTexture> icon = TryGetIcon(*game);
     PicturePointer picture;
-    if (icon) picture = co_await services.LoadPicture(icon->assetKey, token);
+    if (icon) picture = co_await services.LoadPicture(icon->assetKey, token, kLongestSideOfIcon);
     if (!self || token.IsCancelled()) co_return;
     self->_picture = picture;
     ShowPicture(self->_rawImage.Get(), picture);

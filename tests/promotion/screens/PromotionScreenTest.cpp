@@ -78,6 +78,12 @@ TEST_F(PromotionScreenTest, AListWithoutEndFreezesNothing) {
     EXPECT_TRUE(world.TakeLog("The book of towns is cut short"));
 }
 
+TEST_F(PromotionScreenTest, ALargePictureTakesLittleMemory) {
+    AddTown("farm", {1100, 600});
+    files["karrow.playroom.json"] = Configuration(Shown("A", {"farm"}));
+    EXPECT_EQ(WaitForSigns(Open()).at(0)->_rawImage->texture->GetWidth(), 275);
+}
+
 TEST_F(PromotionScreenTest, AHeaderWithoutTownsClosesItsGap) {
     for (const bool isFirst : {true, false}) {
         const std::string header = Shown("PromotionScreenHeader", {"none"}), group = Shown("A", {"farm"});
