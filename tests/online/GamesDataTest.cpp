@@ -216,6 +216,16 @@ TEST_F(GamesDataTest, GapsAreFilledInTheOrderOfTheirNames) {
     EXPECT_EQ(replacer.Replace("{A}{B}{A}{a}"), "1{A}31{a}");
 }
 
+TEST_F(GamesDataTest, GapsThatHoldEachOtherDontFillTheMemory) {
+    SimpleVarReplacer replacer;
+    for (int i = 0; i < 50; ++i) {
+        const std::string next = "{" + std::to_string(i + 1) + "}";
+        replacer.AddEntry(std::to_string(i), next + next);
+    }
+    EXPECT_EQ(replacer.Replace("{0}"), "");
+    EXPECT_TRUE(world.TakeLog("grows without end"));
+}
+
 TEST_F(GamesDataTest, ADeviceAlwaysSeesTheSamePicture) {
     const auto game = Json::Read<GameInfo>(
         R"({"ABAssetOptions":[{"Key":"game_icon","Offset":0.1,"Values":[{"Weight":1,"Value":"a"},{"Weight":1,"Value":"b"}]}]})");
