@@ -25,7 +25,8 @@ void CrossPromoEnabler::Enable() {
     Disable();
     const auto* rooms = FindManager<RoomManager>();
     if (!_canEnable || !rooms || !rooms->IsInMainMenu()) return;
-    for (const Ref<ScriptableHandle>& banner : {CornerBannerShowHandle, VerticalBannerShowHandle})
+    for (const Ref<ScriptableHandle>& banner :
+         {CornerBannerShowHandle, VerticalBannerShowHandle, CarouselBannerShowHandle})
         if (banner) _handles.Add(banner->GetHandle());
 }
 

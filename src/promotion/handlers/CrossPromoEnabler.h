@@ -11,7 +11,7 @@ using namespace Framework;
 /// screen.
 class CrossPromoEnabler : public Behaviour {
 public:
-    Ref<ScriptableHandle> CornerBannerShowHandle, VerticalBannerShowHandle;
+    Ref<ScriptableHandle> CornerBannerShowHandle, VerticalBannerShowHandle, CarouselBannerShowHandle;
 
     void OnStart() override;
 
