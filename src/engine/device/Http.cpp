@@ -29,8 +29,8 @@ public:
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_ERRORBUFFER, _errorText);
         Set(CURLOPT_CONNECTTIMEOUT, 30L);
-        // A minute without a byte ends it.
-        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        // A minute of next to nothing ends it: a server that drips would hold its place for ever.
+        Set(CURLOPT_LOW_SPEED_LIMIT, 100L);
         Set(CURLOPT_LOW_SPEED_TIME, 60L);
         std::lock_guard guard(authorityLock);
         if (!authority.empty()) {
