@@ -217,6 +217,19 @@ TEST_F(PhoneTest, ATaxiTakesItsGuestToAnotherApp) {
     EXPECT_TRUE(IsInView(*Find("karim")));
 }
 
+TEST_F(PhoneTest, ATaxiLeavesOnceAlsoWhereItsAppIsPutAsideAtOnce) {
+    device->platform = Platform::Android;
+    device->installedPackages.insert("karrow.hearthstead");
+    device->whenLaunched = [&](const std::string&) { device->SendPause(true); };
+    ShareableVehicleTask* taxi = Call("taxi");
+    world->Run(3);
+    taxi->SetGameId(FindManager<AppManager>()->GetGameIdFromIdentifier("karrow.hearthstead"));
+    taxi->StartLeaveTheSceneProcess();
+    world->Run(4);
+    EXPECT_EQ(device->launches, std::vector<std::string>{"karrow.hearthstead"});
+    EXPECT_EQ(FindManager<SaveManager>()->commonJson.shareableVehicleTasksInfos.size(), 1u);  // with its guests
+}
+
 TEST_F(PhoneTest, NobodyFindsARequestThatTheOtherAppDidNotAnswer) {
     ShareableVehicleTask* taxi = Call("taxi");
     world->Run(3);

@@ -63,8 +63,7 @@ void AmbulanceVehicleTask::LeaveScene() {
 void AmbulanceVehicleTask::Tweener_GoToEndPositionComplete() {
     StopBeaconSound();
     CancelCalls(&AmbulanceVehicleTask::PlayBeaconAnimations);
-    if (!IsTaskForCurrentGame() && vehicleState != State::Cancel) NavigateToApp(gameId);
-    ShareableVehicleTask::Tweener_GoToEndPositionComplete();
+    LeaveForApp();
 }
 
 void AmbulanceVehicleTask::DiscardSockets() {

@@ -44,8 +44,7 @@ void BusVehicleTask::LeaveScene() {
 
 void BusVehicleTask::Tweener_GoToEndPositionComplete() {
     StopEngine();
-    if (!IsTaskForCurrentGame() && vehicleState != State::Cancel) NavigateToApp(gameId);
-    ShareableVehicleTask::Tweener_GoToEndPositionComplete();
+    LeaveForApp();
 }
 
 void BusVehicleTask::DiscardSockets() { VehicleSeats::Empty(GetSeats()); }

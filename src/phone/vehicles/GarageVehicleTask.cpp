@@ -80,8 +80,7 @@ void GarageVehicleTask::GoToEndPosition(bool) {
 void GarageVehicleTask::Tweener_GoToEndPositionComplete() {
     if (IsInEntrance()) {
         DispatchOnExecuteEnded();
-        if (!IsTaskForCurrentGame() && vehicleState == State::LeaveForAnotherGame) NavigateToApp(gameId);
-        return ShareableVehicleTask::Tweener_GoToEndPositionComplete();
+        return LeaveForApp();
     }
     Stop(false);
     DispatchOnExecuteEnded();

@@ -146,6 +146,13 @@ void ShareableVehicleTask::Tweener_GoToEndPositionComplete() {
     DispatchOnTaskEnded();
 }
 
+void ShareableVehicleTask::LeaveForApp() {
+    const int32_t target = IsTaskForCurrentGame() || vehicleState == State::Cancel ? 0 : gameId;
+    ShareableVehicleTask::Tweener_GoToEndPositionComplete();
+    // At last: this app may be put aside and saved before the other one has answered.
+    NavigateToApp(target);
+}
+
 void ShareableVehicleTask::Stop(bool playBrakesSound) {
     DispatchOnStopped();
     StopEngineSound();

@@ -36,6 +36,8 @@ protected:
     virtual void Tweener_ExecuteTaskComplete();
     virtual void Tweener_RevertTaskComplete();
     virtual void Tweener_GoToEndPositionComplete();
+    /// What the latter does for vehicles that lead to other apps: it opens the one that this task is for.
+    void LeaveForApp();
     virtual void RoomManager_OnRoomLoaded(Room* room);
     virtual void RoomManager_OnRoomBeforeSave(Room* room);
 

@@ -31,10 +31,7 @@ void TaxiVehicleTask::LeaveScene() {
     GoToEndPosition(true);
 }
 
-void TaxiVehicleTask::Tweener_GoToEndPositionComplete() {
-    if (!IsTaskForCurrentGame() && vehicleState != State::Cancel) NavigateToApp(gameId);
-    ShareableVehicleTask::Tweener_GoToEndPositionComplete();
-}
+void TaxiVehicleTask::Tweener_GoToEndPositionComplete() { LeaveForApp(); }
 
 void TaxiVehicleTask::DiscardSockets() { VehicleSeats::Empty(sockets); }
 
