@@ -37,7 +37,14 @@ void RoomManager::HandleUpdate(ManagerRunner& runner) {
     if (_gameCameraController) _gameCameraController->FollowScreen();
     if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() || _assetDatabase->IsLocked())
         return;
-    if (!TryLockDatabase()) return SharedStore::NoteThatRoomsAreWithheld(false);
+    if (!TryLockDatabase()) {
+        // The clock runs on. What ends meanwhile must not be saved over what that app has just written.
+        try {
+            _saveManager->LoadCommon();
+        } catch (const std::ios_base::failure&) {  // then nothing can be saved either
+        }
+        return SharedStore::NoteThatRoomsAreWithheld(false);
+    }
     // The first frame after the start or the return in which nobody else has the rooms.
     if (_hasBegun)
         TakeOverFromOthers();

@@ -187,7 +187,11 @@ TEST_F(RoomManagerTest, WaitsForTheAppThatHasTheRooms) {
     Listen();
     town.ComeBack();
     EXPECT_EQ(events, Names{"show"});
+    OtherApp().SetMetroDestinationBundleId("town.farm");
+    town.world.StepFrames();
+    town.saves->SaveCommon();  // something has ended meanwhile
     lock = nullptr;
     town.Wait();
     EXPECT_EQ(events, (Names{"show", "back", "hide"}));
+    EXPECT_EQ(town.saves->GetMetroDestinationBundleId(), "town.farm");
 }
