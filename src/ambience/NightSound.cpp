@@ -25,12 +25,12 @@ void NightSound::OnUpdate() {
     auto* source = _share > 0 ? GetComponent<AudioSource>() : nullptr;
     if (!source) return;
     const float step = Time::UnscaledDelta() / kSecondsToCome;
-    _presence = Clamp01(_presence + (MustMakeWay() ? -step : step));
+    _presence = Clamp01(_presence + (makesWay && IsMusicPlayed() ? -step : step));
     source->SetVolume(_share * _presence);
 }
 
-bool NightSound::MustMakeWay() const {
-    return makesWay && World::Get().GetSystem<AudioSystem>().IsAnyPlaying([](const AudioSource& other) {
+bool NightSound::IsMusicPlayed() {
+    return World::Get().GetSystem<AudioSystem>().IsAnyPlaying([](const AudioSource& other) {
         return other.GetClip()->IsMusic() && other.GetVolume() > 0 && !other.GetComponent<NightSound>();
     });
 }

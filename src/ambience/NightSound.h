@@ -14,12 +14,13 @@ public:
     /// Is silent while somebody plays music: a record, the jukebox.
     bool makesWay = false;
 
+    /// Whether somebody plays music now, other than that of the room itself.
+    static bool IsMusicPlayed();
+
     void OnLightChange(Color light) override;
     void OnUpdate() override;
 
 private:
-    bool MustMakeWay() const;
-
     float _share = 0;     // of its volume, at this time of the day
     float _presence = 0;  // 0 to 1: it comes and makes way softly
 };

@@ -1,5 +1,6 @@
 #include "ambience/music/DrumsController.h"
 
+#include "ambience/NightSound.h"
 #include "characters/CharacterController.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/managers/ManagerRunner.h"
@@ -95,7 +96,7 @@ bool DrumsController::HoldsDrumstick(const Ref<Socket>& hand) const {
 
 void DrumsController::CheckForDrumStick() {
     if (!audioControl || !IsInHand()) return;
-    audioControl->SetVolume(1, 0);
+    JoinMusic();
     if (psEntity) TogglePs(true);
     CallAnew(&DrumsController::Beat, 0, kBeat);
     OnMusicPlay.Invoke();
@@ -108,7 +109,10 @@ void DrumsController::StopBehaviour() {
     OnMusicStop.Invoke();
 }
 
+void DrumsController::JoinMusic() { audioControl->SetVolume(NightSound::IsMusicPlayed() ? 0 : 1, 0); }
+
 void DrumsController::Beat() {
+    JoinMusic();
     _isRightHandNext = !_isRightHandNext;
     const Ref<Socket>& hand = _isRightHandNext ? handRight : handLeft;
     Transform* arm = HoldsDrumstick(hand) ? hand->GetTransform().GetParent() : nullptr;

@@ -42,6 +42,8 @@ private:
     void SocketRemove(SocketBase*, SocketHandlerBase* handler);
     void HandRemove(SocketBase*, SocketHandlerBase*);
     bool HoldsDrumstick(const Ref<Socket>& hand) const;
+    /// A record has drums of its own, at another speed: whoever drums to it is heard again after it.
+    void JoinMusic();
     /// One hand after the other, as long as it sounds.
     void Beat();
     void ReadHands();

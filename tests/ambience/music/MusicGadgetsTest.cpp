@@ -2,6 +2,7 @@
 #include "ambience/music/DrumsController.h"
 #include "ambience/music/JukeBox.h"
 #include "characters/PeopleFixture.h"
+#include "engine/audio/AudioStream.h"
 #include "engine/math/Numbers.h"
 #include "rules/holders/DataHolderKeyTag.h"
 
@@ -153,6 +154,19 @@ TEST_F(MusicGadgetsTest, DrumsSoundWhileTheDrummerHoldsAStick) {
     EXPECT_FALSE(isHeard());
     ASSERT_TRUE(Put(spawnStick(true), left));
     EXPECT_TRUE(isHeard());
+
+    // A record has drums of its own.
+    AudioClip& tune = MakeTune("record");
+    tune.SetStream([] { return nullptr; });
+    auto& record = world.Spawn<AudioSource>("record");
+    record.SetClip(&tune);
+    record.Play();
+    world.Run(0.5f);
+    EXPECT_FALSE(isHeard());
+    record.Stop();
+    world.Run(0.5f);
+    EXPECT_TRUE(isHeard());
+
     seat.TryToRemoveAll(true, false);
     EXPECT_FALSE(isHeard());
 }
