@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/audio/AudioSystem.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Guard.h"
 #include "framework/core/Debug.h"
@@ -140,6 +141,7 @@ Routine Room::LoadRoomContainer() {
 
 void Room::Unload() {
     if (SceneLoadUtils::IsDoingWork()) Debug::LogError("Should not be loading scene here!", this);
+    World::Get().GetSystem<AudioSystem>().LetShortSoundsRing();
     if (const Scene scenery = StaticHierarchy.Find(); StaticHierarchy.IsAssigned() && scenery.IsLoaded())
         SceneLoadUtils::UnloadSceneAsync(scenery);
     _roomSaver->ForgetLoaded();

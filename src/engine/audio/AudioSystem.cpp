@@ -26,6 +26,9 @@ constexpr int64_t kNoFrame = std::numeric_limits<int64_t>::max();
 /// Music and rain lose two thirds of their volume in so many seconds, so that rooms follow each other smoothly.
 constexpr float kFadingSeconds = 0.2f, kSilence = 0.01f;
 
+/// No sound of more seconds outlasts its room.
+constexpr float kShortSeconds = 2;
+
 float Fade(const AudioSource& source, float distance) {
     if (distance <= source.minDistance) return 1;
     if (source.rolloffMode == AudioRolloff::Logarithmic)
@@ -77,6 +80,14 @@ void AudioSystem::LetRing(const AudioSource& source) {
     // It leaves by itself as soon as the device has played it.
     if (found->voice) _ending.push_back({std::move(found->voice), kNoFrame});
     _playing.erase(found);
+}
+
+void AudioSystem::LetShortSoundsRing() {
+    std::vector<const AudioSource*> sources;
+    for (const Playing& playing : _playing) sources.push_back(playing.source.Get());
+    for (const AudioSource* source : sources)
+        if (source && source->IsPlaying() && !source->GetLoop() && source->GetClip()->GetLength() <= kShortSeconds)
+            LetRing(*source);
 }
 
 void AudioSystem::End(const AudioSource& source) {

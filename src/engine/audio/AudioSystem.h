@@ -24,6 +24,9 @@ public:
     void SetDevice(std::unique_ptr<AudioDevice> device);
     /// Holds all sounds where they are, while the app is in the background.
     void SetPaused(bool isPaused);
+    /// Short sounds go on by themselves to their ends, even where their objects and the listener go: a door falls shut
+    /// behind whoever leaves.
+    void LetShortSoundsRing();
 
     /// How loud everything is together, 0 to 1.
     float volume = 1;

@@ -142,6 +142,21 @@ TEST_F(AudioSourceTest, WhatIsStruckAgainRingsOut) {
     EXPECT_NEAR(recorder.Run(0.05f).Loudness(), 0.2f, 0.02f) << "the first has ended";
 }
 
+TEST_F(AudioSourceTest, AShortSoundOutlastsItsRoom) {
+    for (const bool isShort : {true, false}) {
+        SoundRecorder recorder(world);
+        AudioSource& door = Spawn(SoundRecorder::MakeTone(441, isShort ? 1 : 5));
+        door.Play();
+        recorder.Run(0.2f);
+        world.GetSystem<AudioSystem>().LetShortSoundsRing();
+        Object::DestroyNow(&door.GetGameObject());
+        recorder.StepFrames(4);
+        EXPECT_NEAR(recorder.Run(0.5f).Loudness(), isShort ? 0.5f : 0, 0.01f);
+        recorder.Run(0.4f);
+        EXPECT_LT(recorder.Run(0.1f).Loudness(), 1e-4f);
+    }
+}
+
 TEST_F(AudioSourceTest, ManyThingsAtOnceAreNotMuchLouderThanAFew) {
     SoundRecorder recorder(world);
     AudioClip& thud = SoundRecorder::MakeTone(441, 0.3f, 0.05f);
