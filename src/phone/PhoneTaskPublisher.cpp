@@ -51,12 +51,12 @@ void PhoneTaskPublisher::Publish(const PhoneTaskInfo& task) {
 void PhoneTaskPublisher::WriteIcon(const PhoneTaskInfo& task) {
     const auto* page = Cast<Texture2D>(task.Icon->GetTexture());
     const Rect part = task.Icon->GetRectangle();
-    const Vector2Int corner{static_cast<int>(part.x), static_cast<int>(part.y)};
-    const Vector2Int size{static_cast<int>(part.width), static_cast<int>(part.height)};
-    Texture2D* icon = page ? Texture2D::Create(size) : nullptr;
+    const RectInt area{static_cast<int>(part.x), static_cast<int>(part.y), static_cast<int>(part.width),
+                       static_cast<int>(part.height)};
+    Texture2D* icon = page ? Texture2D::Create({area.width, area.height}, page->GetFormat()) : nullptr;
     if (!icon) return;
-    for (int y = 0; y < size.y; ++y)
-        for (int x = 0; x < size.x; ++x) icon->SetPixel(x, y, page->GetPixel(corner.x + x, corner.y + y));
+    page->GetRawData();  // unpacked once for all icons
+    icon->SetRawData(page->CutOut(area));
     icon->SetName(task.taskId);
     _room.GetRoomSaver().SaveTextureToDisk(*icon);
     Object::DestroyNow(icon);
