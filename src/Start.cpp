@@ -4,6 +4,7 @@
 #include "app/hub/AndroidSaveDataHandler.h"
 #include "app/hub/CoreAppConnectionHandler.h"
 #include "app/texts/Localization.h"
+#include "engine/content/BakedContent.h"
 #include "engine/device/Device.h"
 #include "online/files/FileCacheService.h"
 #include "online/games/GamesData.h"
@@ -14,8 +15,9 @@
 #include "serializer/streams/SerializationMappings.h"
 
 void Start::BeforeWorld() {
-    // Learns beside everything else how things are saved.
+    // Learns beside everything else how things are saved, and which pictures and sounds there are.
     FastSerializer::SerializationMappings::AutoInitialize();
+    Engine::BakedContent::OpenTownAhead();
     static Services::DesktopServices services;
     Services::ServiceFamily::Set(&services);
     Framework::Core::Sharing::ShareableLoader::SetReporter(

@@ -25,7 +25,7 @@ public:
     }
 
 private:
-    std::optional<BakedContent> _content = BakedContent::Open();
+    const std::optional<BakedContent>& _content = BakedContent::GetTown();
     std::vector<Ref<AudioClip>> _clips{_content ? _content->Sounds().size() : 0};
 };
 

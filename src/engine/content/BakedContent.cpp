@@ -76,6 +76,15 @@ std::optional<BakedContent> BakedContent::Open(const std::filesystem::path& fold
     return content;
 }
 
+const std::optional<BakedContent>& BakedContent::GetTown() {
+    static const auto& town = *new std::optional<BakedContent>(Open());
+    return town;
+}
+
+void BakedContent::OpenTownAhead() {
+    static const std::future<void> opening = std::async(std::launch::async, [] { GetTown(); });
+}
+
 const BakedPicture* BakedContent::FindPicture(std::string_view name) const { return Find(_pictures, name); }
 const BakedSound* BakedContent::FindSound(std::string_view name) const { return Find(_sounds, name); }
 

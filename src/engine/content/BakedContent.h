@@ -55,6 +55,10 @@ public:
 
     /// Reads the list. Logs and gives nothing when the folder holds none that can be read.
     static std::optional<BakedContent> Open(const std::filesystem::path& folder = DefaultFolder());
+    /// The town's own, opened once for all.
+    static const std::optional<BakedContent>& GetTown();
+    /// Opens that on another thread: the list is long.
+    static void OpenTownAhead();
 
     // Sorted by name, except for the pages, which pictures name by index.
     const std::vector<BakedPicture>& Pictures() const { return _pictures; }

@@ -99,7 +99,7 @@ private:
         bool isHalf = false;
     };
 
-    std::optional<BakedContent> _content = BakedContent::Open();
+    const std::optional<BakedContent>& _content = BakedContent::GetTown();
     std::vector<Ref<Sprite>> _sprites{_content ? _content->Pictures().size() : 0};
     std::vector<Ref<Texture2D>> _pages{_content ? _content->Pages().size() : 0};
     std::vector<Early> _early{_content ? _content->Pages().size() : 0};  // loaded, but not drawn yet
