@@ -88,6 +88,35 @@ void BakedContent::OpenTownAhead() {
 const BakedPicture* BakedContent::FindPicture(std::string_view name) const { return Find(_pictures, name); }
 const BakedSound* BakedContent::FindSound(std::string_view name) const { return Find(_sounds, name); }
 
+namespace {
+
+/// Two pixels mixed: so many quarters of the second one, two channels at a time.
+uint32_t Mix(uint32_t a, uint32_t b, uint32_t quarters) {
+    constexpr uint32_t kEven = 0xFF00FF, kRounding = 0x20002;
+    const uint32_t rest = 4 - quarters;
+    const uint32_t even = (a & kEven) * rest + (b & kEven) * quarters + kRounding;
+    const uint32_t odd = (a >> 8 & kEven) * rest + (b >> 8 & kEven) * quarters + kRounding;
+    return (even >> 2 & kEven) | (odd >> 2 & kEven) << 8;
+}
+
+/// Three rows and columns from each four. Pictures start at multiples of four on a page, so none mixes with its neighbour.
+std::vector<uint8_t> TakeThreeQuarters(const std::vector<uint8_t>& pixels, size_t width) {
+    std::vector<uint8_t> fewer(pixels.size() / 16 * 9);
+    std::vector<uint32_t> row(width);
+    const auto* from = reinterpret_cast<const uint32_t*>(pixels.data());
+    const auto* end = from + pixels.size() / 4;
+    auto* to = reinterpret_cast<uint32_t*>(fewer.data());
+    for (; from < end; from += width)  // the fourth of each four rows has gone into the third
+        for (uint32_t down = 1; down <= 3; ++down, from += width) {
+            for (size_t x = 0; x < width; ++x) row[x] = Mix(from[x], from[x + width], down);
+            for (size_t x = 0; x < width; x += 4)
+                for (uint32_t right = 1; right <= 3; ++right) *to++ = Mix(row[x + right - 1], row[x + right], right);
+        }
+    return fewer;
+}
+
+}  // namespace
+
 std::vector<uint8_t> BakedContent::LoadPage(const BakedPage& page, PageSize pageSize) const {
     const bool isHalf = pageSize == PageSize::Half;
     const std::filesystem::path path = _folder / (isHalf ? "halves" : "pages") / page.name;
@@ -99,7 +128,7 @@ std::vector<uint8_t> BakedContent::LoadPage(const BakedPage& page, PageSize page
         Log::Error(path.string() + " is damaged");
         std::fill(pixels.begin(), pixels.end(), 0);
     }
-    return pixels;
+    return pageSize == PageSize::ThreeQuarters ? TakeThreeQuarters(pixels, page.width) : pixels;
 }
 
 namespace {

@@ -34,8 +34,8 @@ struct BakedPage {
     int32_t width = 0, height = 0;
 };
 
-/// Smaller screens show no more than every second row and column.
-enum class PageSize { Full, Half };
+/// In quarters of the rows and columns: smaller screens need fewer.
+enum class PageSize { Half = 2, ThreeQuarters, Full };
 
 struct BakedSound {
     std::string name;

@@ -39,8 +39,8 @@ public:
 private:
     /// Who walks through a wide room sees many pages: those seen longest ago make room for new ones. What this frame
     /// shows has been announced.
-    void MakeRoom(bool isHalf) {
-        while (Gpu::GetTextureMemory() > (isHalf ? kMostMemory : 2 * kMostMemory)) {
+    void MakeRoom(int quarters) {
+        while (Gpu::GetTextureMemory() > (quarters == 2 ? kMostMemory : 2 * kMostMemory)) {
             Texture2D* oldest = nullptr;
             for (const Ref<Texture2D>& page : _pages)
                 if (page && page->IsOnChip() && page->GetLastShown() != World::Get().clock.frame &&
@@ -74,29 +74,27 @@ private:
         if (!texture) return nullptr;
         texture->SetName(page.name);
         Early& early = _early[index];
-        auto load = [this, &page](bool isHalf) {
-            return _content->LoadPage(page, isHalf ? PageSize::Half : PageSize::Full);
-        };
-        texture->SetChipLoader({[this, &early, load](bool isHalf) {
-                                    MakeRoom(isHalf);
+        auto load = [this, &page](int quarters) { return _content->LoadPage(page, static_cast<PageSize>(quarters)); };
+        texture->SetChipLoader({[this, &early, load](int quarters) {
+                                    MakeRoom(quarters);
                                     Early begun = std::exchange(early, {});
-                                    return begun.pixels.valid() && begun.isHalf == isHalf ? begun.pixels.get()
-                                                                                          : load(isHalf);
+                                    return begun.pixels.valid() && begun.quarters == quarters ? begun.pixels.get()
+                                                                                              : load(quarters);
                                 },
-                                [&early, load](bool isHalf) {
+                                [&early, load](int quarters) {
                                     if (!early.pixels.valid())
-                                        early = {std::async(std::launch::async, load, isHalf), isHalf};
+                                        early = {std::async(std::launch::async, load, quarters), quarters};
                                 }});
         return texture.Get();
     }
 
     /// On the graphics chip, for pictures at half their size. A tablet with little memory closes apps that take much more;
-    /// whole pictures take four times as much, but twice holds what nearly any view shows.
+    /// larger pictures take up to four times as much, but twice holds what nearly any view shows.
     static constexpr size_t kMostMemory = 36 << 20;
 
     struct Early {
         std::future<std::vector<uint8_t>> pixels;
-        bool isHalf = false;
+        int quarters = 4;
     };
 
     const std::optional<BakedContent>& _content = BakedContent::GetTown();

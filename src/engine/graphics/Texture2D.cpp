@@ -18,11 +18,13 @@ constexpr int kHeightForHalves = 864;
 /// A tablet with less memory than this closes apps that keep whole pictures on the graphics chip.
 constexpr int kMegabytesForWholes = 3000;
 
-bool SuitsHalves() {
+/// How many quarters of their rows and columns the town's pictures need on this screen.
+int ChooseQuarters() {
     const Display* display = Display::Get();
-    if (!display) return false;
-    return display->GetSize().y <= kHeightForHalves ||
-           (Device::Exists() && Device::Get().GetMemoryMegabytes() < kMegabytesForWholes);
+    if (!display) return 4;
+    const int height = display->GetSize().y;
+    const bool hasLittleMemory = Device::Exists() && Device::Get().GetMemoryMegabytes() < kMegabytesForWholes;
+    return height <= kHeightForHalves || hasLittleMemory ? 2 : height <= kHeightForHalves / 2 * 3 ? 3 : 4;
 }
 
 Vector2Int LevelSize(Vector2Int size, int level) {
@@ -313,22 +315,22 @@ void Texture2D::TakeOver(RenderTarget& target) {
 
 void Texture2D::Expect() {
     if (World::Exists()) _lastShown = World::Get().clock.frame;
-    if (_chipLoader.begin && !_isPainted && !_gpu.Exists()) _chipLoader.begin(SuitsHalves());
+    if (_chipLoader.begin && !_isPainted && !_gpu.Exists()) _chipLoader.begin(ChooseQuarters());
 }
 
 GpuTexture* Texture2D::Prepare() {
     if (!Gpu::IsReady()) return nullptr;
     if (World::Exists()) _lastShown = World::Get().clock.frame;
     const bool comesFromLoader = _chipLoader.load && !_isPainted;
-    const bool isHalf = comesFromLoader && SuitsHalves();
-    if (std::exchange(_isHalf, isHalf) != isHalf) _gpu.Release();
+    const int quarters = comesFromLoader ? ChooseQuarters() : 4;
+    if (std::exchange(_quarters, quarters) != quarters) _gpu.Release();
     if (_gpu.Exists()) {
         _gpu.ForgetSaved();
     } else if (!_gpu.Restore()) {
-        const Vector2Int size = isHalf ? LevelSize(_size, 1) : _size;
+        const Vector2Int size{_size.x * quarters / 4, _size.y * quarters / 4};
         // Many of the town's pictures are drawn smaller than they are: the chip halves them, twice in all, for which the
         // atlas leaves room.
-        _gpu.Create(size, _format, _load ? std::min(CountLevels(size), isHalf ? 2 : 3) : _mipCount);
+        _gpu.Create(size, _format, _load ? std::min(CountLevels(size), quarters < 4 ? 2 : 3) : _mipCount);
         _applied = {0, _size.y};
     }
     if (!_applied.IsEmpty()) comesFromLoader ? UploadFromLoader() : Upload(_gpu);
@@ -337,7 +339,7 @@ GpuTexture* Texture2D::Prepare() {
 }
 
 void Texture2D::UploadFromLoader() {
-    const std::vector<uint8_t> pixels = _chipLoader.load(_isHalf);
+    const std::vector<uint8_t> pixels = _chipLoader.load(_quarters);
     const Vector2Int size = _gpu.GetSize();
     _gpu.Upload(0, {0, 0, size.x, size.y}, pixels.data());
     _gpu.MakeMipmaps();

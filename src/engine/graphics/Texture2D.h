@@ -25,10 +25,10 @@ public:
                              Colors colors = Colors::Plain);
     /// For large pictures on small screens: at half their size they take a quarter of the graphics chip's memory.
     struct ChipLoader {
-        /// The multiplied pixels; with `isHalf` half as many rows and columns.
-        std::function<std::vector<uint8_t>(bool isHalf)> load;
+        /// The multiplied pixels, with 2, 3 or 4 quarters of the rows and columns.
+        std::function<std::vector<uint8_t>(int quarters)> load;
         /// Begins with that on another thread.
-        std::function<void(bool isHalf)> begin;
+        std::function<void(int quarters)> begin;
     };
     /// Such pictures are drawn from these pixels, until they are painted on.
     void SetChipLoader(ChipLoader loader) { _chipLoader = std::move(loader); }
@@ -109,7 +109,7 @@ private:
     std::function<std::vector<uint8_t>()> _load;
     Colors _loadedColors = Colors::Plain;
     ChipLoader _chipLoader;
-    bool _isHalf = false;     // on the chip
+    int _quarters = 4;        // of its rows and columns are on the chip
     int64_t _lastShown = -2;  // the frame
     bool _isPainted = false;  // loading would bring back another picture
     mutable std::vector<uint8_t> _data;

@@ -82,6 +82,13 @@ TEST(BakedContent, GivesAPictureCutToWhatIsVisibleWithItsPivotInPlace) {
     const BakedPicture halfBox{"box", 0, {box->rectangle.x / 2, box->rectangle.y / 2, 21, 21}};
     EXPECT_EQ(PixelAt(half.data(), halfSize, halfBox, 10, 10), (Pixel{255, 128, 0, 255}));
     EXPECT_EQ(PixelAt(half.data(), halfSize, halfBox, 0, 10)[3], 128) << "between its edge and what is clear";
+
+    const auto most = content->LoadPage(size, PageSize::ThreeQuarters);
+    ASSERT_EQ(most.size(), page.size() / 16 * 9);
+    const BakedPage mostSize{size.name, size.width * 3 / 4, size.height * 3 / 4};
+    const BakedPicture mostBox{"box", 0, {box->rectangle.x * 3 / 4, box->rectangle.y * 3 / 4, 32, 32}};
+    EXPECT_EQ(PixelAt(most.data(), mostSize, mostBox, 15, 15), (Pixel{255, 128, 0, 255}));
+    EXPECT_EQ(PixelAt(most.data(), mostSize, mostBox, 0, 15)[3], 64) << "between its edge and what is clear";
 }
 
 TEST(BakedContent, RepeatsTheEdgeOfATileAroundIt) {
