@@ -50,10 +50,13 @@ TEST_F(TranslatorTest, ALanguageGoesOverTheTextsForAll) {
 }
 
 TEST_F(TranslatorTest, AFileThatTheServerHasLostCostsOnlyItsOwnTexts) {
-    Host({{"Translations/Default.json", Write({{"A", "a1"}})}, {"Translations/German.json", Write({{"B", "b2"}})}});
+    const std::string texts = Write({{"A", "a1"}});
+    Host({{"Translations/Default.json", texts}, {"Translations/German.json", Write({{"B", "b2"}})}});
     server.SetAnswer("/f/Translations/Default.json", {TestServer::Page("404 Not Found", "")});
     EXPECT_EQ(Translate("A") + Translate("B"), "b2");
     EXPECT_TRUE(world.TakeLog("The texts in Translations/Default.json can't be had"));
+    server.SetAnswer("/f/Translations/Default.json", {TestServer::Page("200 OK", texts)});
+    EXPECT_EQ(Translate("A"), "a1") << "it is back";
 }
 
 TEST_F(TranslatorTest, BehindALoginPageTheLastTextsServe) {

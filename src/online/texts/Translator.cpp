@@ -29,14 +29,14 @@ Translator* Translator::GetInstance() {
 
 Task<std::string> Translator::GetTranslationAsync(Language language, std::string key) {
     const TablePointer table = co_await LoadLanguage(language);
-    const auto found = table->find(key);
-    co_return found == table->end() ? "" : found->second;
+    const auto found = table->texts.find(key);
+    co_return found == table->texts.end() ? "" : found->second;
 }
 
 Task<> Translator::PreloadLanguageAsync(Language language) { co_await LoadLanguage(language); }
 
-bool Translator::IsWanted(const AnyTask& task) {
-    return task.IsEmpty() || (task.IsDone() && task.GetStatus() != TaskStatus::Done);
+bool Translator::IsWanted(const Task<TablePointer>& task) {
+    return task.IsEmpty() || (task.IsDone() && (task.GetStatus() != TaskStatus::Done || !task.GetResult()->isWhole));
 }
 
 const Task<Translator::TablePointer>& Translator::LoadLanguage(Language language) {
@@ -66,9 +66,10 @@ Task<Translator::TablePointer> Translator::Get(Ref<ScriptableFileClient> client,
             throw;
         } catch (const std::exception& error) {
             Debug::LogWarningCat("The texts in ", file, " can't be had: ", error.what());
+            table->isWhole = false;
         }
         if (!data) continue;
-        for (const auto& [key, translation] : data->Entries) (*table)[key] = ShortenText(translation);
+        for (const auto& [key, translation] : data->Entries) table->texts[key] = ShortenText(translation);
     }
     co_return table;
 }

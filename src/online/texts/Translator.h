@@ -38,9 +38,12 @@ public:
     Task<> PreloadLanguageAsync(Language language);
 
 private:
-    using Table = std::map<std::string, std::string>;
+    struct Table {
+        std::map<std::string, std::string> texts;
+        bool isWhole = true;  // else a file is missing, which the server may have the next time
+    };
     using TablePointer = std::shared_ptr<const Table>;
-    static bool IsWanted(const AnyTask& task);
+    static bool IsWanted(const Task<TablePointer>& task);
     const Task<TablePointer>& LoadLanguage(Language language);
     static Task<TablePointer> InitializeAsync(Ref<Translator> self, Language language);
     static Task<TablePointer> Get(Ref<ScriptableFileClient> client, std::vector<std::string> files,
