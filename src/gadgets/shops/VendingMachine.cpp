@@ -21,6 +21,17 @@ static void SetTouchable(const Ref<Collider2D>& area, bool isTouchable) {
     if (area) area->SetEnabled(isTouchable);
 }
 
+/// The last one may still lie where they fall, and whoever took one has left a gap.
+static void LineUp(const Socket& tray) {
+    int place = 0;
+    for (const Ref<SocketHandlerBase>& sold : tray.GetElements()) {
+        auto* product = sold ? sold->GetComponent<Draggable>() : nullptr;
+        if (!product) continue;
+        const float x = -kPlaceWidth * static_cast<float>(place++ % kPlacesInTray);
+        product->TransformOffset({x, product->GetTransform().GetLocalPosition().y}, kSecondsToRoll);
+    }
+}
+
 // Life ---------------------------------------------------------------------------------------------------------------
 
 void VendingMachine::OnStart() {
@@ -150,9 +161,7 @@ void VendingMachine::MoveYAnimationCompleted() {
             product->destroyForever = true;
             const auto atOnce = Sockets::ReceivingSetting::DisableTweens();
             if (endSocket && endSocket->TryToReceive(&product->GetGameObject(), nullptr, nullptr, &atOnce)) {
-                // The last one may still lie where they fall.
-                const float x = -kPlaceWidth * static_cast<float>((endSocket->GetCount() - 1) % kPlacesInTray);
-                product->TransformOffset({x, product->GetTransform().GetLocalPosition().y}, kSecondsToRoll);
+                LineUp(*endSocket);
             } else {
                 product->GetTransform().SetParent(nullptr);
                 product->BeginFall();

@@ -68,6 +68,28 @@ TEST_F(VendingMachineTest, ACoinBuysOneSnackAndANewOneTakesItsPlace) {
     EXPECT_NEAR(machine.machineItems[0].items[1]->GetPosition().x, 0.2f, 0.01f);
 }
 
+TEST_F(VendingMachineTest, WhatItHasSoldLiesSideBySide) {
+    VendingMachine& machine = SpawnMachine();
+    Socket& tray = *machine.endSocket;
+    tray.maxAcceptedItems = 3;
+    const auto buy = [&] {
+        InsertCoin(machine);
+        world.Run(1);
+        Tap(machine.machineItems[0].buttonClickable);
+        world.Run(2);
+    };
+    const auto getGap = [&] {
+        return tray.ElementAt(0)->GetTransform().GetPosition().x - tray.ElementAt(1)->GetTransform().GetPosition().x;
+    };
+    buy();
+    buy();
+    EXPECT_GT(getGap(), 0.3f);
+    ASSERT_TRUE(tray.TryToRemove(tray.ElementAt(0), true, false));
+    world.Run(10);
+    buy();
+    EXPECT_GT(getGap(), 0.3f) << "after the first one was taken";
+}
+
 TEST_F(VendingMachineTest, NothingIsLostOrDoubledWhenItIsSavedAtAnyMoment) {
     for (const float moment : {0.2f, 0.4f, 1.f, 1.2f, 1.7f, 3.f}) {
         VendingMachine* machine = &SpawnMachine();
