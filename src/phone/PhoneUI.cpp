@@ -36,7 +36,7 @@ void PhoneUI::OnUpdate() {
 // Coming and going ----------------------------------------------------------------------------------------------------
 
 void PhoneUI::Show() {
-    if (auto* sounds = FindManager<SoundManager>()) sounds->PlaySound(showAudioClip);
+    PlayEverywhere(showAudioClip);
     GetGameObject().SetActive(true);
     KillTweens(GetTransform());
     GetTransform().SetLocalScale({kShowScale, kShowScale, kShowScale});
@@ -134,7 +134,7 @@ IShareableTask* PhoneUI::RunCurrentTask(const std::string& bundleId, PhoneSystem
     auto* rooms = FindManager<RoomManager>();
     if (!_phoneSystemManager || !rooms || !rooms->GetCurrentRoom()) return nullptr;
     _lastPressedTaskButton = button;
-    if (auto* sounds = FindManager<SoundManager>()) sounds->PlaySound(startTaskAudioClip);
+    PlayEverywhere(startTaskAudioClip);
     if (rooms->GetCurrentRoom()->RoomType != Room::RoomTypes::Entrance) {
         _phoneSystemManager->PrepareTask(_currentTaskId, bundleId);
         rooms->SaveUnloadAndGoToEntrance();

@@ -72,7 +72,7 @@ void VehicleNavigatorUIButton::Go() {
     auto* manager = FindManager<PhoneSystemManager>();
     if (!vehicle || !manager) return;
     ListenToEnd(*vehicle);
-    if (auto* sounds = FindManager<SoundManager>()) sounds->PlaySound(navigateSound);
+    PlayEverywhere(navigateSound);
     if (vehicle->navigateToOtherAppsMode == NavigateMode::None) return vehicle->StartLeaveTheSceneProcess();
     if (vehicle->navigateToOtherAppsMode == NavigateMode::AfterSelected) return;
     manager->ShowPhoneUI();
@@ -83,7 +83,7 @@ void VehicleNavigatorUIButton::Cancel() {
     ShareableVehicleTask* vehicle = FindWaitingVehicle();
     auto* manager = FindManager<PhoneSystemManager>();
     if (!vehicle || !manager) return;
-    if (auto* sounds = FindManager<SoundManager>()) sounds->PlaySound(cancelSound);
+    PlayEverywhere(cancelSound);
     ListenToEnd(*vehicle);
     vehicle->Cancel();
     vehicle->StartLeaveTheSceneProcess();

@@ -16,7 +16,7 @@ void PhoneSystemUIButton::OnCreate() { _analyticsEventPipe = std::make_unique<Se
 
 void PhoneSystemUIButton::OnPointerClick(const PointerEvent&) {
     PunchScale(GetTransform(), {kPunchScale, kPunchScale, kPunchScale}, kPunchSeconds);
-    if (auto* sounds = FindManager<SoundManager>()) sounds->PlaySound(tapAudioClip);
+    PlayEverywhere(tapAudioClip);
 }
 
 bool PhoneSystemUIButton::IsPhoneBusy() {
@@ -65,8 +65,7 @@ void PhoneSystemUIButton::SetLocked(bool isLocked) {
 void PhoneSystemUIButton::EnableNotificationIcon() {
     if (!notificationImage || notificationImage->IsEnabled()) return;
     notificationImage->SetEnabled(true);
-    auto* sounds = GetGameObject().IsActiveInHierarchy() ? FindManager<SoundManager>() : nullptr;
-    if (sounds) sounds->PlaySound(notificationAudioClip);
+    if (GetGameObject().IsActiveInHierarchy()) PlayEverywhere(notificationAudioClip);
 }
 void PhoneSystemUIButton::DisableNotificationIcon() {
     if (notificationImage) notificationImage->SetEnabled(false);

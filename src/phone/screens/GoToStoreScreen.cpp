@@ -18,7 +18,7 @@ void GoToStoreScreen::Show(int32_t gameId, const std::string& taskId) {
 }
 
 void GoToStoreScreen::GoToStoreButton_OnClick() {
-    if (auto* sounds = FindManager<SoundManager>()) sounds->PlaySound(audioClip);
+    PlayEverywhere(audioClip);
     if (!phoneUI) return;
     if (phoneSystemManager && phoneSystemManager->GetCurrentlyStartedTask())
         phoneUI->ShowCustomScreen(ScreenType::InstalledGames);
