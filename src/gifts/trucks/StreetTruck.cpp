@@ -41,7 +41,7 @@ void StreetTruck::LoadBoxes() {
 
 void StreetTruck::MoveCameraToArrivalPosition() {
     // Whoever is choosing people, plays on the phone or has called a taxi is left to it. The drawer also holds the view.
-    if (GetView().isMenuCharacterOpen || !FindManager<StreetTrucksManager>()->IsStreetFree())
+    if (GetView().isMenuCharacterOpen || !GetManager<StreetTrucksManager>().IsStreetFree())
         return CallLater(&StreetTruck::MoveCameraToArrivalPosition, kPause);
     _cameraTween =
         GetView().TweenCamera(targetXPosition - kViewBefore, MainCameraController::Events::Send, kSecondsOfView);
