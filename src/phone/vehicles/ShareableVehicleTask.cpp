@@ -149,7 +149,7 @@ void ShareableVehicleTask::Tweener_GoToEndPositionComplete() {
 void ShareableVehicleTask::LeaveForApp() {
     const int32_t target = IsTaskForCurrentGame() || vehicleState == State::Cancel ? 0 : gameId;
     ShareableVehicleTask::Tweener_GoToEndPositionComplete();
-    // At last: this app may be put aside and saved before the other one has answered.
+    // Last of all: this app may be put aside and saved before the other one has answered.
     NavigateToApp(target);
 }
 
