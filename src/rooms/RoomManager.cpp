@@ -103,7 +103,8 @@ void RoomManager::PrepareSaves() {
         _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
         OnAfterReset();
         HideLoadingScreen();
-    } else if (_saveManager->GetJsonBuildVersion() == BuildVersionInfo::DEFAULT_BUILD_VERSION) {
+    } else if (_saveManager->GetJsonBuildVersion() != _saveManager->GetBuildVersion()) {
+        // Also where a newer app has begun the rooms: what this one leaves in them goes with its own update.
         _saveManager->SetJsonBuildVersion(_saveManager->GetBuildVersion());
     }
 }

@@ -178,6 +178,9 @@ TEST(SharedRoomsTest, OnlyTheFirstOfSeveralUpdatesEmptiesThem) {
     for (const char* app : {"town.playroom", "town.farm", "town.bay"})
         EXPECT_TRUE(findsItInTheKitchen(app, "2")) << app;
     EXPECT_FALSE(findsItInTheKitchen("town.bay", "3"));
+    // One that is older than the rooms has left its own things in them.
+    EXPECT_TRUE(findsItInTheKitchen("town.farm", "2"));
+    EXPECT_FALSE(findsItInTheKitchen("town.farm", "3"));
 }
 
 TEST_F(RoomManagerTest, WaitsForTheAppThatHasTheRooms) {
