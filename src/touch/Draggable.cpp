@@ -258,7 +258,7 @@ void Draggable::PlayDropSound(Transform* droppedOn, float volume, AudioClip* cli
     if (hasSurfaceSounded && !force) return;
     if (!clip || !droppedOn) return PlayOwnSound(volume, clip);
     // A coin or rubbish is gone as soon as it is in: its sound stays with the place.
-    if (AudioController* sound = PlaySoundAt(*droppedOn, clip, volume)) sound->DestroyWhenFinished = true;
+    PlaySoundAt(*droppedOn, clip, volume);
 }
 
 void Draggable::PlayOwnSound(float volume, AudioClip* clip) {
