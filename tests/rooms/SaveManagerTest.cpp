@@ -147,6 +147,16 @@ TEST_F(SaveManagerTest, RecordsOfTheTown) {
     EXPECT_NE(saves.LoadCustomJson("Fins", loaded), "");
 }
 
+TEST_F(SaveManagerTest, LeavesOtherFilesAlone) {
+    SaveManager& saves = Make();
+    saves.LoadJsonFiles();
+    Files::DeleteFolder(File(""));
+    SimpleFileInterface other(folder / "other");
+    AppFileInterface::SetFileInterface(&other);
+    EXPECT_THROW(saves.LoadCommon(), std::ios_base::failure);
+    EXPECT_FALSE(Files::FolderExists(File("")));
+}
+
 TEST(BinaryHeaderTest, IsReadOnlyWhereAllOfItIsThere) {
     MemoryStream stream;
     ShareableObjectBinaryHeader header;

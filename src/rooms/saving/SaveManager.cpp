@@ -66,6 +66,8 @@ std::string SaveManager::GetRuntimeSharingVersion() const {
 
 std::string SaveManager::EnsureFolder(std::string& cachedPath, std::initializer_list<std::string_view> parts) {
     if (cachedPath.empty()) cachedPath = Files::Join(parts);
+    // The game may be about to begin anew with other files: none of these belong there.
+    if (!cachedPath.starts_with(Store().RootPath())) throw std::ios_base::failure("Using bad path: " + cachedPath);
     if (!Store().DirectoryExists(cachedPath)) Store().CreateDirectory(cachedPath);
     return cachedPath;
 }
