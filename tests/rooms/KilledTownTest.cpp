@@ -39,6 +39,8 @@ void SendThroughChute(TestTown& town, GameObject& thing, TestTown::Room& target)
 void PlayOn(TestTown& town, Random& random) {
     TestTown::Room* const all[] = {town.kitchen, town.pond, town.street};
     TestTown::Room& other = *all[random.Integer(0, 3)];
+    // The other app has reset the rooms, and this town has no main menu where the child would be now.
+    if (!town.rooms->GetCurrentRoom()) return town.Enter(other);
     const std::vector<std::string> things = town.GetThings();
     GameObject* thing = things.empty() ? nullptr : town.Find(random.Pick(things));
     GameObject* second = things.empty() ? nullptr : town.Find(random.Pick(things));
