@@ -252,6 +252,7 @@ TEST_F(GamesDataTest, FeaturesHaveDocumentsOfTheirOwn) {
     const auto unknown = FeatureDataProvider::GetFeatureData<GameInfo>("features", "town", "banner");
     world.Run(5.1f);
     EXPECT_EQ(ResultOf(world, unknown).PublicName, "") << "no server: silent and empty";
+    world.TakeLog("Cache directory was deleted");  // the client of an earlier test may close only now
     EXPECT_TRUE(world.GetLog().empty());
     client->_configFileUrl = server.GetAddress("/list.json");
     EXPECT_EQ(ResultOf(world, FeatureDataProvider::GetFeatureData<GameInfo>("features", "town", "banner")).PublicName,
