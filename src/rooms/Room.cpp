@@ -62,7 +62,8 @@ void Room::InitializeRoom(RoomManager& roomManager) {
     if (!runner || !runner->FillManager(_saveManager))
         throw std::logic_error("You cannot have a Room without a SaveManager!");
     if (std::abs(LeftLimit - RightLimit) < 0.001f) Debug::LogError("LeftLimit equals RightLimit", this);
-    _roomSaver = std::make_unique<Rooms::RoomSaver>(*_saveManager, roomManager, GetRoomIdentifier());
+    _roomSaver =
+        std::make_unique<Rooms::RoomSaver>(*_saveManager, *roomManager.GetAssetDatabase(), GetRoomIdentifier());
 }
 
 namespace {

@@ -1,10 +1,9 @@
 #include "rooms/RoomSaver.h"
 
 #include "engine/core/Guard.h"
+#include "engine/core/World.h"
 #include "framework/core/Debug.h"
-#include "rooms/Room.h"
 #include "rooms/RoomFiles.h"
-#include "rooms/RoomManager.h"
 #include "rooms/RoomSaveHandler.h"
 #include "rooms/saving/SaveManager.h"
 #include "rooms/sharing/ShareableFiles.h"
@@ -38,8 +37,8 @@ void KeepAside(const std::string& path) { Store().MoveFile(path, path + ".damage
 
 }  // namespace
 
-RoomSaver::RoomSaver(SaveManager& saveManager, RoomManager& roomManager, int32_t roomIdentifier)
-    : _saveManager(saveManager), _roomManager(roomManager), _roomIdentifier(roomIdentifier) {}
+RoomSaver::RoomSaver(SaveManager& saveManager, RuntimeAssetDatabase& database, int32_t roomIdentifier)
+    : _saveManager(saveManager), _database(database), _roomIdentifier(roomIdentifier) {}
 
 // This room ---------------------------------------------------------------------------------------------------------
 
@@ -51,8 +50,7 @@ void RoomSaver::CheckFile() const {
 
 void RoomSaver::Change(const std::function<void()>& work) {
     // Something may still be on its way into a chute when the child comes back and another app has not let go yet.
-    if (!_roomManager.GetAssetDatabase()->IsLocked())
-        throw std::runtime_error("Another app has the rooms at the moment");
+    if (!_database.IsLocked()) throw std::runtime_error("Another app has the rooms at the moment");
     const int64_t index = _saveManager.commonJson.SaveIndex, seenIndex = _saveManager.currentSaveIndex;
     try {
         FileInterfaceSandbox::Run([&] {
@@ -69,15 +67,17 @@ void RoomSaver::Change(const std::function<void()>& work) {
 
 void RoomSaver::Save(Scene saveScene) {
     const auto sharedBefore = LoadedShareableObjects;
+    _unsavedScene = saveScene;
     try {
         Change([&] {
-            RoomSaveHandler(*this, _saveManager, *_roomManager.GetAssetDatabase(), _roomIdentifier).Save(saveScene);
+            RoomSaveHandler(*this, _saveManager, _database, _roomIdentifier).Save(saveScene);
             if (!_newlyAtHome.empty())
                 RoomFiles::AddInitialIdentifiers(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier),
                                                  _newlyAtHome);
         });
         _newlyAtHome.clear();
         LoadedUnlinked.clear();
+        _unsavedScene = {};
     } catch (...) {
         LoadedShareableObjects = sharedBefore;
         throw;
@@ -92,7 +92,7 @@ Scene RoomSaver::LoadFromDisk(const std::string& originalSceneName) {
     std::vector<GameObject*> unlinked;
     try {
         SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
-        DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
+        DeserializationTree tree(reader, _database);
         RuntimePrefab::DeserializeGameObjects(tree, &unlinked);
     } catch (const std::exception& error) {
         Debug::LogErrorCat("The room file ", path, " is damaged, the room starts anew: ", error.what());
@@ -115,7 +115,7 @@ void RoomSaver::LoadUnlinked(Scene saveScene) {
     std::vector<GameObject*> unlinked;
     try {
         SerializationReader reader(content.data(), static_cast<int32_t>(content.size()));
-        DeserializationTree tree(reader, *_roomManager.GetAssetDatabase());
+        DeserializationTree tree(reader, _database);
         tree.LoadObjects({}, TypeOf<GameObject>(), RuntimePrefab::ComponentLoader(&unlinked, false));
     } catch (const std::exception& error) {
         Debug::LogErrorCat("What was sent to this room in ", path, " is damaged: ", error.what());
@@ -138,7 +138,7 @@ void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
         if (!object) continue;
         // One that fails costs itself alone.
         Guarded(object.Get(), "An object that came to this room could not be placed", [&] {
-            const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(object->GetInstanceId());
+            const int32_t identifier = _database.GetIdentifier(object->GetInstanceId());
             const bool isFromHere = initial.Contains(identifier);
             if (handledUnlinked.AnyTrue(object.Get(), identifier, isFromHere) || !object) return;
             if (!isKnown) return;
@@ -155,6 +155,7 @@ void RoomSaver::ForgetLoaded() {
     // After a reset, a file of this name holds other things, which nobody has read.
     LoadedUnlinked.clear();
     _newlyAtHome.clear();
+    _unsavedScene = {};
     EmptyShareablesDictionary();
 }
 
@@ -172,28 +173,20 @@ void RoomSaver::EmptyShareablesDictionary() {
 void RoomSaver::MoveGameObjectToRoom(GameObject& object, const std::string& roomName) {
     InternalMoveGameObjectToRoom(object, _saveManager.GetRoomFilePath(GetInt32Hash(roomName)));
 }
-void RoomSaver::MoveGameObjectToRoom(GameObject& object, const Room& room) {
-    InternalMoveGameObjectToRoom(object, _saveManager.GetRoomFilePath(room.GetRoomIdentifier()));
-}
 
 FastSerializer::NonZeroIntSet RoomSaver::GetIdentifiers(const GameObject& object) const {
-    RuntimeAssetDatabase& database = *_roomManager.GetAssetDatabase();
     NonZeroIntSet identifiers;
     for (const Transform* transform : object.GetTransform().GetHierarchy()) {
-        identifiers.Insert(database.GetIdentifier(transform->GetGameObject().GetInstanceId()));
+        identifiers.Insert(_database.GetIdentifier(transform->GetGameObject().GetInstanceId()));
         for (const Component* component : transform->GetGameObject().GetComponents())
-            identifiers.Insert(database.GetIdentifier(component->GetInstanceId()));
+            identifiers.Insert(_database.GetIdentifier(component->GetInstanceId()));
     }
     return identifiers;
 }
 
 void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath) {
     // A room whose first save has failed begins anew next time, with this object in it.
-    const Room* here = _roomManager.GetCurrentRoom();
-    if (here && here->IsLoaded() && here->GetRoomIdentifier() == _roomIdentifier && _saveManager.saveEnabled &&
-        !IsRoomSaved())
-        Save(here->GetSaveScene());
-    RuntimeAssetDatabase& database = *_roomManager.GetAssetDatabase();
+    if (_unsavedScene.IsLoaded() && !IsRoomSaved()) Save(_unsavedScene);
     const NonZeroIntSet identifiers = GetIdentifiers(object);
     Change([&] {
         RoomFiles::DeleteIdentifiersFromAllRooms(_saveManager.GetRoomsPath(), identifiers);
@@ -204,7 +197,7 @@ void RoomSaver::InternalMoveGameObjectToRoom(GameObject& object, const std::stri
         const auto stream = isNew ? Store().CreateFile(target) : Store().OpenFile(target);
         stream->Seek(stream->GetLength());
         SerializationWriter writer(1024);
-        SerializationTree(writer, database)
+        SerializationTree(writer, _database)
             .WriteObject(*stream, object, 4 * static_cast<int32_t>(object.GetTransform().GetHierarchy().size()), isNew);
         stream->Close();
         ShareableFiles::ChangeRoom(_saveManager.GetSharablesPath(), identifiers, roomPath);

@@ -12,16 +12,17 @@
 #include "rooms/sharing/LoadedShareableData.h"
 #include "serializer/format/OpenTable.h"
 
+namespace FastSerializer {
+class RuntimeAssetDatabase;
+}
+
 namespace Framework::Core {
 namespace Managers {
-class RoomManager;
 class SaveManager;
-}  // namespace Managers
+}
 
 namespace Rooms {
 using namespace Managers;
-
-class Room;
 
 /// One room's files, and what can be done with the files of all rooms.
 ///
@@ -40,7 +41,7 @@ public:
     /// The ".append" file whose objects are in the room, but not yet in its own file.
     std::string LoadedUnlinked;
 
-    RoomSaver(SaveManager& saveManager, RoomManager& roomManager, int32_t roomIdentifier);
+    RoomSaver(SaveManager& saveManager, FastSerializer::RuntimeAssetDatabase& database, int32_t roomIdentifier);
 
     // This room ------------------------------------------------------------------------------------------------------
 
@@ -71,7 +72,6 @@ public:
 
     /// Takes the object out of every room's file, puts it behind the target's and destroys it.
     void MoveGameObjectToRoom(GameObject& object, const std::string& roomName);
-    void MoveGameObjectToRoom(GameObject& object, const Room& room);
     /// Sends it to the room that it was first saved in. One that is at home nowhere is destroyed.
     void RestoreToInitialRoom(GameObject& object, int32_t unlinkedId);
     void RestoreToInitialRoom(const std::map<int32_t, Ref<GameObject>>& objects);
@@ -106,8 +106,9 @@ private:
     void InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath);
 
     SaveManager& _saveManager;
-    RoomManager& _roomManager;
+    FastSerializer::RuntimeAssetDatabase& _database;
     int32_t _roomIdentifier;
+    Scene _unsavedScene;                // of a room whose last save has failed
     int32_t _loadCount = 0;             // scenes made from the room's file
     std::vector<int32_t> _newlyAtHome;  // identifiers, until they are saved
 };

@@ -1,9 +1,9 @@
 #include "engine/core/Guard.h"
+#include "engine/core/World.h"
 #include "engine/device/Files.h"
 #include "framework/core/ComeToRest.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomFiles.h"
-#include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/saving/SaveManager.h"
 #include "rooms/sharing/ShareableFiles.h"
@@ -56,8 +56,7 @@ void RoomSaver::SaveShareableToDisk(GameObject& object) {
     BringToRest(object);
     FileInterfaceSandbox::Run([&] {
         SerializationWriter writer(20000);
-        ShareableFiles::SaveShareable(_saveManager.GetSharablesPath(), *shareable, _roomIdentifier, writer,
-                                      *_roomManager.GetAssetDatabase());
+        ShareableFiles::SaveShareable(_saveManager.GetSharablesPath(), *shareable, _roomIdentifier, writer, _database);
     });
 }
 
@@ -69,7 +68,7 @@ void RoomSaver::SaveFavoriteToDisk(GameObject& object) {
     }
     const std::string path = Files::Join({_saveManager.GetSharablesPath(), shareable->GetNameAndExtensionOnDisk()});
     if (!Store().FileExists(path)) return;
-    const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(shareable->GetInstanceId());
+    const int32_t identifier = _database.GetIdentifier(shareable->GetInstanceId());
     Change([&] {
         const int32_t room = ShareableFiles::SetFavorite(path, identifier, shareable->GetFavorite());
         ShareableFiles::SetFavoriteInRoom(_saveManager.GetRoomFilePath(room), identifier, shareable->GetFavorite());
@@ -91,7 +90,7 @@ void RoomSaver::SaveTextureToDisk(const Texture2D& texture) {
 }
 
 void RoomSaver::DeleteShareableFile(GameObject& object) {
-    const int32_t identifier = _roomManager.GetAssetDatabase()->GetIdentifier(object.GetInstanceId());
+    const int32_t identifier = _database.GetIdentifier(object.GetInstanceId());
     const std::string path =
         Files::Join({_saveManager.GetSharablesPath(), std::to_string(identifier) + SaveManager::ShareablesExtension});
     if (Store().FileExists(path)) Store().DeleteFile(path);
@@ -101,7 +100,7 @@ void RoomSaver::DeleteShareableFile(GameObject& object) {
 // Reading -----------------------------------------------------------------------------------------------------------
 
 GameObject* RoomSaver::LoadShareable(const ShareableTag& tag) {
-    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(_database, LoadedShareableObjects);
     return LastOf(loader.Load(
         List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
             return !loader.IsOnStage(header) && header.category < 1 && header.hasTag && header.tag == tag.GetName();
@@ -116,7 +115,7 @@ void RoomSaver::BringBackVisitors(Scene saveScene) {
         if (shareable->shareableTag) fresh.emplace(shareable->shareableTag->GetName(), &shareable->GetGameObject());
     const std::string parcels = _saveManager.GetAppendedObjectsFilePath(_roomIdentifier);
 
-    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(_database, LoadedShareableObjects);
     const std::vector<GameObject*> visitors = loader.Load(
         List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
             const auto copy = fresh.find(header.tag);
@@ -147,14 +146,13 @@ GameObject* RoomSaver::LoadShareableTask(const std::string& taskId, bool printFi
     }
     const std::string path = Files::Join({folder, taskId + SaveManager::ShareableTasksExtension});
     if (!Store().FileExists(path)) return nullptr;
-    return LastOf(ShareableLoader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects)
-                      .Load({path}, [](const ShareableHeader& header) {
-                          return HasTag(header, "saveTag is null in in LoadShareableTask");
-                      }));
+    return LastOf(ShareableLoader(_database, LoadedShareableObjects).Load({path}, [](const ShareableHeader& header) {
+        return HasTag(header, "saveTag is null in in LoadShareableTask");
+    }));
 }
 
 std::vector<GameObject*> RoomSaver::LoadShareableTasks() {
-    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(_database, LoadedShareableObjects);
     return loader.Load(List(_saveManager.GetSharablesPath(), SaveManager::ShareableTasksExtension),
                        [&](const ShareableHeader& header) {
                            return !loader.IsOnStage(header) && header.category < 1 &&
@@ -180,7 +178,7 @@ std::vector<Texture2D*> RoomSaver::LoadShareableTasksTextures() {
 }
 
 GameObject* RoomSaver::LoadCharacter(const std::string& characterTag) {
-    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(_database, LoadedShareableObjects);
     return LastOf(loader.Load(
         List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
             return !loader.IsOnStage(header) && header.category != ShareableHeader::Plain &&
@@ -189,7 +187,7 @@ GameObject* RoomSaver::LoadCharacter(const std::string& characterTag) {
 }
 
 std::vector<GameObject*> RoomSaver::LoadCharacters(const CharacterTag* tag) {
-    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(_database, LoadedShareableObjects);
     std::vector<GameObject*> characters = loader.Load(
         List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
             return !loader.IsOnStage(header) && header.category >= 0 && header.hasTag &&
@@ -209,7 +207,7 @@ std::vector<GameObject*> RoomSaver::LoadCharacters(const CharacterTag* tag) {
 }
 
 std::vector<GameObject*> RoomSaver::LoadCharactersForCategory(int32_t category, bool loadFavorites) {
-    ShareableLoader loader(*_roomManager.GetAssetDatabase(), LoadedShareableObjects);
+    ShareableLoader loader(_database, LoadedShareableObjects);
     return loader.Load(
         List(_saveManager.GetSharablesPath(), SaveManager::ShareablesExtension), [&](const ShareableHeader& header) {
             const bool isWanted = loadFavorites

@@ -86,7 +86,7 @@ void ClonesHandler::MoveSocketItemsToEntrance(const ShareableClone& clone) {
     for (const Ref<SocketHandlerBase>& thing : things) {
         if (!thing) continue;
         thing->GetGameObject().AddComponent<CloneRespawnDummy>();
-        rooms->GetCurrentRoom()->GetRoomSaver().MoveGameObjectToRoom(thing->GetGameObject(), *entrance);
+        rooms->GetCurrentRoom()->GetRoomSaver().MoveGameObjectToRoom(thing->GetGameObject(), entrance->GetName());
     }
 }
 
