@@ -1,6 +1,7 @@
 #include "gadgets/food/KitchenFixture.h"
 
 #include "engine/graphics/SpriteRenderer.h"
+#include "rules/actions/ActionGameObjectSwap.h"
 #include "rules/conditions/RawConditions.h"
 #include "touch/Draggable.h"
 #include "touch/sockets/SocketHandlerBase.h"
@@ -55,13 +56,21 @@ TEST_F(FoodItemTest, IsEatenBiteByBiteAndGrowsAgain) {
     EXPECT_LT(Distance(ColorOf(apple), Color::white), 0.01f);
 }
 
-TEST_F(FoodItemTest, SoupIsEatenToo) {
+TEST_F(FoodItemTest, WarmSoupIsEatenTooAndTheNextBowlIsCold) {
     auto& soup = Spawn<FoodItem>("soup", {3, 1});
+    const GameObject& steaming = PartOf<SpriteRenderer>(soup, "look/hot").GetGameObject();
+    soup.GetComponent<Framework::Actions::ActionGameObjectSwap>()->Execute();
+    world.Run(0.1f);
+    ASSERT_TRUE(steaming.IsActiveSelf());
     ASSERT_TRUE(Put(soup, SpawnPlace({"CHARACTER_MOUTH"}, {0, 3})));
     world.Run(0.5f);
     EXPECT_EQ(PartOf<SpriteRenderer>(soup, "look/rest").GetSprite(), Sprite::Find("soup-1"));
     world.Run(2);
     EXPECT_FALSE(soup.GetGameObject().IsActiveSelf());
+    soup.GetComponent<Draggable>()->TryToRespawn(true);
+    world.Run(1);
+    EXPECT_TRUE(soup.GetGameObject().IsActiveSelf());
+    EXPECT_FALSE(steaming.IsActiveSelf());
 }
 
 TEST_F(FoodItemTest, BrownsBurnsAndStaysAsItIsLeft) {
