@@ -37,27 +37,29 @@ std::optional<Pixels> TryToDecode(const std::string& key, const std::string& pat
     return pixels;
 }
 
-/// With half as many rows and columns.
-Pixels Halve(const Pixels& picture) {
-    const Vector2Int size = picture.size;
-    Pixels half{{std::max(size.x / 2, 1), std::max(size.y / 2, 1)}, {}};
-    half.data.reserve(static_cast<size_t>(half.size.x) * half.size.y);
-    for (int y = 0; y < half.size.y; ++y)
-        for (int x = 0; x < half.size.x; ++x) {
-            int red = 0, green = 0, blue = 0, opacity = 0;
-            for (int corner = 0; corner < 4; ++corner) {
-                const Color32 color =
-                    picture.At(std::min(2 * x + corner % 2, size.x - 1), std::min(2 * y + corner / 2, size.y - 1));
-                red += color.r * color.a;
-                green += color.g * color.a;
-                blue += color.b * color.a;
-                opacity += color.a;
-            }
-            const int weight = std::max(opacity, 1);
-            half.data.push_back({static_cast<uint8_t>(red / weight), static_cast<uint8_t>(green / weight),
-                                 static_cast<uint8_t>(blue / weight), static_cast<uint8_t>(opacity / 4)});
+/// Each pixel has the mean colour of all that it stands for.
+Pixels Shrink(const Pixels& picture, int longestSide) {
+    const Vector2Int from = picture.size;
+    const int longest = std::max(from.x, from.y);
+    Pixels small{{std::max(from.x * longestSide / longest, 1), std::max(from.y * longestSide / longest, 1)}, {}};
+    const Vector2Int size = small.size;
+    small.data.reserve(static_cast<size_t>(size.x) * size.y);
+    for (int row = 0; row < size.y; ++row)
+        for (int column = 0; column < size.x; ++column) {
+            int64_t red = 0, green = 0, blue = 0, opacity = 0, count = 0;
+            for (int y = row * from.y / size.y; y < (row + 1) * from.y / size.y; ++y)
+                for (int x = column * from.x / size.x; x < (column + 1) * from.x / size.x; ++x, ++count) {
+                    const Color32 color = picture.At(x, y);
+                    red += color.r * color.a;
+                    green += color.g * color.a;
+                    blue += color.b * color.a;
+                    opacity += color.a;
+                }
+            const int64_t weight = std::max<int64_t>(opacity, 1);
+            small.data.push_back({static_cast<uint8_t>(red / weight), static_cast<uint8_t>(green / weight),
+                                  static_cast<uint8_t>(blue / weight), static_cast<uint8_t>(opacity / count)});
         }
-    return half;
+    return small;
 }
 
 void AskForPicture(GetFileParameters& request) {
@@ -95,7 +97,7 @@ Task<Texture2D*> CreateTextureAsync(IFileClient& client, std::shared_ptr<GetFile
     if (path.empty()) co_return nullptr;
     co_await OnWorker{};
     std::optional<Pixels> pixels = TryToDecode(key, path);
-    while (pixels && std::max(pixels->size.x, pixels->size.y) > longestSide) pixels = Halve(*pixels);
+    if (pixels && std::max(pixels->size.x, pixels->size.y) > longestSide) pixels = Shrink(*pixels, longestSide);
     co_await OnMainThread{};
     token.ThrowIfCancelled();
     if (!pixels) {

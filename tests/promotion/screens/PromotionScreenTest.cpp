@@ -81,7 +81,7 @@ TEST_F(PromotionScreenTest, AListWithoutEndFreezesNothing) {
 TEST_F(PromotionScreenTest, ALargePictureTakesLittleMemory) {
     AddTown("farm", {1100, 600});
     files["karrow.playroom.json"] = Configuration(Shown("A", {"farm"}));
-    EXPECT_EQ(WaitForSigns(Open()).at(0)->_rawImage->texture->GetWidth(), 275);
+    EXPECT_EQ(WaitForSigns(Open()).at(0)->_rawImage->texture->GetWidth(), 512);
 }
 
 TEST_F(PromotionScreenTest, AHeaderWithoutTownsClosesItsGap) {
