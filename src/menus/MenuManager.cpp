@@ -50,7 +50,7 @@ void MenuManager::HandleStart(ManagerRunner& runner) {
         });
     if (!_soundManager || !_soundManager->soundManagerData) return;
     if (std::exchange(_isGameStart, false)) {
-        AudioController* jingle = _soundManager->Play(_soundManager->soundManagerData->gameStartSound.Get());
+        AudioController* jingle = PlayEverywhere(_soundManager->soundManagerData->gameStartSound);
         if (!jingle) {
             Debug::LogWarning(GetType().fullName + " no game start sound defined!");
             return;

@@ -87,8 +87,8 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
     muteNextDropsound = false;
     SetFalling(false);
     _placementFallModule.StopStep();
-    auto* sounds = FindManager<SoundManager>();
-    if (sounds && sounds->soundManagerData) sounds->Play(sounds->soundManagerData->pickUpSound.Get());
+    const auto* sounds = FindManager<SoundManager>();
+    if (sounds && sounds->soundManagerData) PlayEverywhere(sounds->soundManagerData->pickUpSound);
     GetTransform().SetParent(nullptr);
     DropLooseThings();
     if (sortingGroup && shouldUpdateSortingOrderInHand.AllTrue())

@@ -13,12 +13,12 @@ class SoundManagerData;
 
 namespace Framework::Core::Managers {
 
-/// Plays all sounds of the game. It keeps the objects that play a clip, so a sound that comes often costs no new ones:
+/// Plays all sounds of the game. It keeps the objects that play a clip, so a sound that comes often costs no new ones.
+/// Most of the town only needs the functions below:
 ///
-///     if (auto* sounds = FindManager<SoundManager>()) sounds->Play(dropSound);
-///
-/// What comes from a thing of the town: `PlaySoundAt(*this, dropSound)`. What has no place, such as a menu:
-/// `PlayEverywhere(click)`. One that is to be stopped again: `_hum = ReserveSoundAt(*this, engineSound, true)`.
+///     PlaySoundAt(*this, dropSound);                     // from a thing of the town
+///     PlayEverywhere(click);                             // what has no place, such as a menu
+///     _hum = ReserveSoundAt(*this, engineSound, true);   // one that is to be stopped again
 class SoundManager : public ManagerBase {
 public:
     /// What a thing sounds like when it is put down. `Custom` and `None` are for those that carry such a value.
