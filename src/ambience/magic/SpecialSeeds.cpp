@@ -146,7 +146,7 @@ Routine SpecialSeeds::FloatEffect() {
         co_await NextFrame{};
     }
     End();
-    person.SetLocalEulerAngles({1, 1, 1});  // all but upright, as ever
+    person.SetLocalEulerAngles({1, 1, 1});  // a little dizzy: a degree off upright
 }
 
 // Small ---------------------------------------------------------------------------------------------------------------
