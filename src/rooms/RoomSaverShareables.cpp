@@ -139,7 +139,7 @@ void RoomSaver::BringBackVisitors(Scene saveScene) {
 GameObject* RoomSaver::LoadShareableTask(const std::string& taskId, bool printFilesInFolder) {
     const std::string folder = _saveManager.GetSharablesPath();
     if (printFilesInFolder)
-        for (const std::string& file : List(folder, "")) Debug::Log(file);
+        for (const std::string& file : List(folder, "")) Debug::LogInfo(file);
     if (!ShareableFiles::IsFileName(taskId)) {
         Debug::LogErrorCat("A phone task can't be named ", taskId);
         return nullptr;
