@@ -61,7 +61,7 @@ TEST_F(SocketSavingTest, AQueueShowsItsNextThingAfterTheRoomWasLeft) {
 }
 
 TEST(SocketIdentifierTest, IsKnownToOtherAppsOfTheSeries) {
-    EXPECT_EQ(static_cast<uint64_t>(TypeOf<Socket>().identifier), 0xAC22AD31A2F4236Au);
+    EXPECT_EQ(Type::Find(static_cast<int64_t>(0xAC22AD31A2F4236Au)), &TypeOf<Socket>());
 }
 
 }  // namespace
