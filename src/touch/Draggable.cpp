@@ -314,6 +314,7 @@ static Tween Configure(Draggable& owner, Tween tween, float delay, const Animati
 
 Tween Draggable::TransformOffset(Vector2 localPosition, float duration, float delay, const AnimationCurve* curve,
                                  std::function<void()> onComplete) {
+    _placementFallModule.StopStep();
     _offsetTweener.Kill();
     return _offsetTweener = Configure(*this, TweenLocalPosition(GetTransform(), localPosition, duration), delay, curve,
                                       std::move(onComplete));
@@ -340,6 +341,7 @@ void Draggable::CompleteTransforms() {
 
 void Draggable::CancelReceivingTransforms() {
     EndGrowingBack();
+    _placementFallModule.StopStep();
     _offsetTweener.Kill();
     _rotateTweener.Kill();
     _scaleTweener.Kill();

@@ -25,6 +25,13 @@ protected:
         zone.onDraggableDrop.Add(&zone, Note(name + "drop"));
     }
     Steps Take() { return std::exchange(steps, {}); }
+    /// A unit wide and high, in front of what stands there.
+    void SpawnButton(float x) {
+        GameObject& object = world.Spawn("button", {x, 2.5f});
+        object.AddComponent<BoxCollider2D>().SetTrigger(true);
+        object.AddComponent<SortingGroup>().SetSortingLayerId(SortingLayers::Draggable);
+        object.AddComponent<Clickable>().OnReset();
+    }
 
     Steps steps;
 };
@@ -141,22 +148,27 @@ TEST_F(DraggableTest, StandsOnSmallThingsAlsoWhenItsPlaceIsHighAboveItsFoot) {
 
 TEST_F(DraggableTest, SlidesOutFromBehindAButtonAndNotBehindTheNextOne) {
     SpawnTable("table", {4, 2}, 8);
-    const auto spawnButton = [&](float x) {
-        GameObject& object = world.Spawn("button", {x, 2.5f});
-        auto& area = object.AddComponent<BoxCollider2D>();
-        area.SetTrigger(true);
-        object.AddComponent<SortingGroup>().SetSortingLayerId(SortingLayers::Draggable);
-        object.AddComponent<Clickable>().OnReset();
-    };
-    spawnButton(4);
+    SpawnButton(4);
     for (const float end : {3.f, 5.f}) {
         Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
         CarryAndDrop(cup, {3.9f, 2.05f});
         world.Run(1);
         EXPECT_NEAR(PlaceOf(cup).x, end, 0.01f);
         Object::Destroy(&cup.GetGameObject());
-        spawnButton(3);
+        SpawnButton(3);
     }
+}
+
+TEST_F(DraggableTest, StaysOnWhatIsCarriedAwayWhileItSlidesOutFromBehindAButton) {
+    Draggable &tray = SpawnThing("tray", {4, 1}, &floor.GetTransform()),
+              &cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    SpawnTable("top", {4, 2}, 4).GetTransform().SetParent(&tray.GetTransform());
+    SpawnButton(4);
+    CarryAndDrop(cup, {3.9f, 2.05f});
+    ASSERT_TRUE(cup.GetTransform().IsBelow(tray.GetTransform()));
+    Carry(tray, {-4, 1});
+    world.Run(1);
+    EXPECT_NEAR(PlaceOf(cup).x - PlaceOf(tray).x, -1, 0.01f);
 }
 
 TEST_F(DraggableTest, FallsWithWhatStandsOnItButNotAfterWhatIsTakenAway) {

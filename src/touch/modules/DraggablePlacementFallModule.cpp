@@ -3,7 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/tween/TransformTweens.h"
+#include "engine/tween/TweenTrack.h"
 #include "framework/extensions/ComponentExtensions.h"
 #include "touch/ColliderMaterialEntity.h"
 #include "touch/Draggable.h"
@@ -119,7 +119,12 @@ void DraggablePlacementFallModule::StepOutFrom(const Bounds& thing, const Bounds
     const auto visible =
         std::ranges::find_if(ways, [&](float way) { return !FindButtonBefore(thing.center + Vector3(way, 0)); });
     const float way = visible == ways.end() ? ways[0] : *visible;
-    _step = TweenX(draggable.GetTransform(), draggable.GetTransform().GetPosition().x + way, 0.25f);
+    StopStep();
+    // Bit by bit from wherever it is: what it stands on may be carried away meanwhile, and takes it along.
+    const auto slide = [done = 0.f](Transform& thing, float x) mutable {
+        thing.SetX(thing.GetPosition().x + x - std::exchange(done, x));
+    };
+    _step = TweenNumber(draggable.GetTransform(), 0, way, 0.25f, slide);
 }
 
 void DraggablePlacementFallModule::Drop(Draggable* below) {

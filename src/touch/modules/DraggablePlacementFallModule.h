@@ -25,7 +25,7 @@ public:
     bool BringBack(bool isFalling);
     /// A touch on what lies behind a button would go to the button: the thing slides out from there.
     void StepOutFromBehindButtons();
-    /// A finger takes it meanwhile.
+    /// A finger or a socket takes it meanwhile.
     void StopStep() { _step.Kill(); }
     /// Before the room is saved.
     void EndStep() { _step.Kill(KillMode::Complete); }
