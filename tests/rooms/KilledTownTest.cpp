@@ -23,7 +23,7 @@ constexpr int kThings = 4;  // in each room at first
 constexpr const char* kFolderVariable = "KILLED_TOWN_FOLDER";
 constexpr const char* kAppVariable = "KILLED_TOWN_APP";
 
-void SendThroughChute(TestTown& town, GameObject& thing, TestTown::Room& target) {
+void SendThroughChute(TestTown& town, const Ref<GameObject>& thing, TestTown::Room& target) {
     static SocketTag& tag = DataAsset::Make<SocketTag>("chute");
     auto& socket = town.world.Spawn<Sockets::Socket>("chute");
     socket.tags = {&tag};
@@ -31,8 +31,11 @@ void SendThroughChute(TestTown& town, GameObject& thing, TestTown::Room& target)
     sender.socket = &socket;
     sender.goToRoomName = target.GetName();
     town.world.StepFrames();
-    thing.AddComponent<Sockets::DraggableSocketHandler>().tagData.push_back({&tag});
-    socket.HoldMe(&thing);
+    // When the other app has had the rooms, they are read anew in this frame.
+    if (thing) {
+        thing->AddComponent<Sockets::DraggableSocketHandler>().tagData.push_back({&tag});
+        socket.HoldMe(thing.Get());
+    }
     Object::DestroyNow(&socket.GetGameObject());
 }
 
@@ -66,7 +69,7 @@ void PlayOn(TestTown& town, Random& random) {
             town.PutAside();
             return town.ComeBack();
         case 6:
-            if (thing && &other != town.rooms->GetCurrentRoom()) SendThroughChute(town, *thing, other);
+            if (thing && &other != town.rooms->GetCurrentRoom()) SendThroughChute(town, thing, other);
             return;
         default: {
             // Somebody is called from another room.

@@ -217,14 +217,18 @@ void TestTown::Enter(Room& room) {
 }
 
 void TestTown::Carry(GameObject& thing, Room& target) {
-    auto& door = world.Spawn<RoomNavigator>("door");
-    door.goToRoom = &target;
-    door.SetEnabled(true);
+    // When another app has had the rooms, they are read anew in this frame, or the whole game starts anew.
+    const Ref<Draggable> carried = thing.GetComponent<Draggable>();
+    const Ref<RoomNavigator> door = &world.Spawn<RoomNavigator>("door");
+    door->goToRoom = &target;
+    door->SetEnabled(true);
     world.StepFrames();
-    door.AddToTransferList(thing.GetComponent<Draggable>());
-    door.GoToRoom();
+    if (door) {
+        door->AddToTransferList(carried.Get());
+        door->GoToRoom();
+    }
     Wait();
-    Object::DestroyNow(&door.GetGameObject());
+    if (door) Object::DestroyNow(&door->GetGameObject());
 }
 
 void TestTown::ComeBack() {
