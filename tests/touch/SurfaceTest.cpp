@@ -111,6 +111,21 @@ TEST_F(SurfaceTest, ABallLetGoBetweenTwoBoardsLiesOnTheUpperOne) {
     EXPECT_NEAR(ball.GetLowestPoint(), 3.14f, 0.05f);
 }
 
+TEST_F(SurfaceTest, ABallThatRollsAgainstALowBlockStaysOnTheFloor) {
+    const PlacementCollider& block = SpawnEdge("block", {2, 1.25f}, 1);
+    Draggable& ball = SpawnThing("ball", {0, 1.1f});
+    ball.kinematicWhenDown = false;
+    auto& round = ball.GetGameObject().AddComponent<CircleCollider2D>();
+    round.SetRadius(0.36f);
+    round.SetOffset({0, 0.36f});
+    ball.BeginFall();
+    world.Run(1);
+    ball.draggableRigidbody2D->SetVelocity({3, 0});
+    world.Run(2);
+    EXPECT_LT(PlaceOf(ball).x, block.GetTransform().GetPosition().x - 0.5f);
+    EXPECT_EQ(ball.GetTransform().GetParent(), &floor.GetTransform());
+}
+
 TEST_F(SurfaceTest, ATiltedThingThatTouchesItWithACornerIsPutOnIt) {
     SpawnTable("table", {0, 3}, 4);
     Draggable& basket = SpawnThing("basket", {0, 1}, &floor.GetTransform());

@@ -116,9 +116,21 @@ void DraggableFallCollidersModule::PlaceOnTopOfCollider(PlacementCollider& surfa
 }
 
 bool DraggableFallCollidersModule::HasLandedOn(const Collider2D& ground) const {
-    if (IsWall(ground) || IsAboveView(ground)) return false;
+    if (IsWall(ground) || IsAboveView(ground) || HasRolledAgainst(ground)) return false;
     // A fast thing may be a little below the top when it is stopped.
     return !draggable.supportCollider || draggable.GetLowestPoint() > GetTop(ground) - 0.3f;
+}
+
+bool DraggableFallCollidersModule::HasRolledAgainst(const Collider2D& ground) const {
+    const Collider2D* foot = draggable.supportCollider.Get();
+    const Transform* parent = draggable.GetTransform().GetParent();
+    if (draggable.kinematicWhenDown || !foot || !parent || StandsOver(*foot, ground)) return false;
+    std::vector<Collider2D*> floors;
+    parent->GetGameObject().GetComponents(floors);
+    return std::ranges::any_of(floors, [&](const Collider2D* floor) {
+        return floor != &ground && !floor->IsTrigger() && StandsOver(*foot, *floor) &&
+               std::abs(draggable.GetLowestPoint() - GetTop(*floor)) < 0.05f;
+    });
 }
 
 void DraggableFallCollidersModule::SetYPositionOnCollider(const Collision2D& collision) {

@@ -44,6 +44,8 @@ private:
     PlacementCollider* GetPlacementColliderToFallOn(Collider2D& collider, Vector2 direction);
     /// A ball that is let go between two boards would be held there by its middle.
     void RiseOutOfBoards(const Collider2D& support);
+    /// A ball that lies on something and touches the end of a low block doesn't belong to the block.
+    bool HasRolledAgainst(const Collider2D& ground) const;
     /// Puts a thing that has nothing below it onto the lowest surface there is. None where there is none at all.
     PlacementCollider* MoveToLowestSurface(Collider2D& support);
     /// Stands the thing on the surface, wherever that is below or above it.
