@@ -310,11 +310,9 @@ void RoomManager::ResetNumbers() {
     Guarded(this, "The asset database could not be emptied", [&] { _assetDatabase->DeleteExistingDataAndReset(); });
 }
 void RoomManager::DeleteRooms() {
+    // Written with the end of the reset: what counts as delivered would never come to the new rooms.
+    _saveManager->commonJson.unlockedDraggablesStatus.clear();
     Guarded(this, "Not all saves could be reset", [&] { _saveManager->DeleteSaveFiles(); });
-    Guarded(this, "Not all saves could be reset", [&] {
-        _saveManager->commonJson.unlockedDraggablesStatus.clear();
-        _saveManager->SaveCommon();
-    });
 }
 
 void RoomManager::ResetAllRooms() {

@@ -306,6 +306,7 @@ TEST_F(SleighTest, ItLandsWhenTheTabletIsPutAsideThoughItWasCalledFromAnotherRoo
     Phone().PrepareTask("santa_sleigh_vehicle", "");
     GoTo("Entrance");
     world->Run(1);
+    EXPECT_TRUE(IsIn(Find("nikolas"), Find<SantaVehicleTask>()->characterSocket));
     LoseFocus();
     EXPECT_EQ(Find<SantaVehicleTask>()->GetFlight(), Flight::Landed);
     EXPECT_TRUE(CanTouch());

@@ -15,16 +15,10 @@ float Draw(Vector2 interval) { return World::Get().random.Between(interval.x, in
 
 void FishMovement::OnStart() {
     _lastTime = Time::Now() - kSecondsBetweenScares;
+    _lastPosition = GetTransform().GetPosition();
     _spriteRenderer = GetComponentInChildren<SpriteRenderer>(Include::Inactive);
     if (!_zoneCollider && GetTransform().GetParent())
         _zoneCollider = GetTransform().GetParent()->GetComponentInParent<Collider2D>(Include::Inactive);
-    if (_zoneCollider) {
-        // In older saves it may be so far outside that it would be on its way back for minutes.
-        const Bounds water = _zoneCollider->GetBounds();
-        if (Distance(GetTransform().GetPosition(), water.center) > water.Size().Length())
-            GetTransform().SetPosition(water.center);
-    }
-    _lastPosition = GetTransform().GetPosition();
     if (scareClickable) {
         _touchArea = scareClickable->GetComponent<PolygonCollider2D>();
         // The room may have been left while it fled.

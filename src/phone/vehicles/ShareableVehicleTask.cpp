@@ -231,8 +231,11 @@ void ShareableVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
 void ShareableVehicleTask::RoomManager_OnRoomLoaded(Room*) {
     if (vehicleState == State::Wait) return ShowNavigator();
     // It had brought somebody from another app when the power went: nobody would see them again.
+    const auto isCalled = [&, name = GetTaskName()] {
+        return phoneSystemManager->IsTaskActiveInJson(name) || phoneSystemManager->IsTaskActiveInCurrentGame(name);
+    };
     const bool isParked = vehicleState == State::Start && IsTaskForCurrentGame();
-    if (isParked && phoneSystemManager && !phoneSystemManager->IsTaskActiveInJson(GetTaskName())) DiscardSockets();
+    if (isParked && phoneSystemManager && !isCalled()) DiscardSockets();
     if (vehicleState != State::Cancel) return;
     MoveToEndPosition();
     vehicleState = State::Left;

@@ -47,11 +47,10 @@ TEST_F(FishMovementTest, StaysInItsWaterAndFindsBackIntoIt) {
     FishMovement& stranded = SpawnFish({7, 1});
     // Only its head is in the water, and no longer when it turns.
     FishMovement& atTheEdge = SpawnFish({0, -2.15f});
-    FishMovement& farAway = SpawnFish({500, 1});
     world.Run(8);
     for (int second = 0; second < 60; ++second) {
         world.Run(1);
-        for (const FishMovement* fish : {&inside, &stranded, &atTheEdge, &farAway}) {
+        for (const FishMovement* fish : {&inside, &stranded, &atTheEdge}) {
             const Vector2 place = PlaceOf(*fish);
             EXPECT_TRUE(std::abs(place.x) < 4.3f && std::abs(place.y) < 2.3f) << place.x << " " << place.y;
         }
