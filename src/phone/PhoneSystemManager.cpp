@@ -54,12 +54,14 @@ void PhoneSystemManager::HandleReloadGame() {
 void PhoneSystemManager::BeforeReset() {
     EndActiveTask();
     GetPhoneRecords().DeletePhoneTasks();
+    GetPhoneRecords().RemoveQueuedTaskId();
 }
 
 // What begins when ----------------------------------------------------------------------------------------------------
 
 void PhoneSystemManager::RoomLoaded(Room* room) {
     _isSaving = _hasEndedMeanwhile = false;
+    _isRoadFree = true;
     EndActiveTask();
     EnablePhoneButton();
     if (room->RoomType == Room::RoomTypes::MainMenu) PhoneTaskPublisher(*room).Publish(data.Get());
@@ -109,6 +111,12 @@ void PhoneSystemManager::CheckForQueuedTasks() {
 }
 
 void PhoneSystemManager::StartWhatWaits() {
+    if (!_isRoadFree) return;
+    // What begins now would be saved in the middle of its way.
+    if (_isSaving) {
+        _hasEndedMeanwhile = true;
+        return;
+    }
     if (_currentlyStartedTask && !GetActiveVehicle()) return;  // a game goes on
     if (HasScheduledTask()) StartNextJsonTask();
     if (!_currentlyStartedTask) CheckForQueuedTasks();
@@ -123,11 +131,11 @@ void PhoneSystemManager::VehicleEnded(ShareableVehicleTaskBase* vehicle) {
     vehicle->OnTaskEnded.Remove(this, &PhoneSystemManager::VehicleEnded);
     OnVehicleTaskEnded();
     if (!_currentlyStartedTask || GetActiveVehicle() == vehicle) EnablePhoneButton();
-    // What begins now would be saved in the middle of its way.
-    if (_isSaving)
-        _hasEndedMeanwhile = true;
-    else
-        StartWhatWaits();
+    StartWhatWaits();
+}
+
+void PhoneSystemManager::SetRoadFree(bool isFree) {
+    if (std::exchange(_isRoadFree, isFree) != isFree) StartWhatWaits();
 }
 
 void PhoneSystemManager::EndSaving() {
@@ -164,9 +172,14 @@ IShareableTask* PhoneSystemManager::StartTask(const std::string& taskId, const s
             World::Get().scenes.MoveToScene(*object, room->GetSaveScene());
         vehicle = dynamic_cast<ShareableVehicleTask*>(task);
     }
-    if (vehicle) vehicle->MoveToInitialPosition();
     DisablePhoneButton();
     HidePhoneUI();
+    if (vehicle && !_isRoadFree) {
+        // Noted like one that was called in another room: it comes also where the child leaves, or the power goes.
+        PrepareTask(taskId, bundleId);
+        return nullptr;
+    }
+    if (vehicle) vehicle->MoveToInitialPosition();
     _currentlyStartedTask = task;
     const auto* apps = FindManager<AppManager>();
     task->Execute(apps ? apps->GetGameIdFromIdentifier(bundleId) : 0);

@@ -40,7 +40,8 @@ public:
 
     // Tasks by their ids; apps by their bundle identifiers. -----------------------------------------------------------
 
-    /// Begins it in this room, for that app. None, and no change, where nobody has published it.
+    /// Begins it in this room, for that app. None, and no change, where nobody has published it; none also for a vehicle
+    /// that waits until the road is free.
     IShareableTask* StartTask(const std::string& taskId, const std::string& bundleId);
     /// It begins when the child comes to the street.
     void PrepareTask(const std::string& taskId, const std::string& bundleId);
@@ -54,6 +55,8 @@ public:
     void EndJsonTask(const std::string& taskId, const std::string& bundleId);
     /// Sends a vehicle to another app.
     void AddTaskInfoToJsonQueue(const std::string& taskId, const std::string& bundleId);
+    /// Off while something else drives through the street: vehicles that are called meanwhile come after it.
+    void SetRoadFree(bool isFree);
     /// A vehicle that stands in the street, on its way or waiting, becomes the active task.
     void SearchVehicleTaskOnSaveScene();
 
@@ -97,7 +100,8 @@ private:
     Ref<PhoneUI> _phoneUI;
     Ref<IShareableTask> _currentlyStartedTask;
     std::map<std::string, Ref<Sprite>> _icons;  // by task
-    bool _isSaving = false;                     // until the room is played in again
+    bool _isRoadFree = true;
+    bool _isSaving = false;  // until the room is played in again
     bool _hasEndedMeanwhile = false;
 };
 

@@ -8,6 +8,20 @@
 
 namespace Framework::Core::Managers {
 
+namespace {
+
+/// The clock runs on before this app has the rooms again. What ends meanwhile, such as a taxi's way, must not be saved
+/// over what another app has written: with its number lost, this one would go on in old rooms, and somebody who has left
+/// them would be there twice.
+void ReadWhatOthersSaved(SaveManager& saves) {
+    try {
+        saves.LoadCommon();
+    } catch (const std::ios_base::failure&) {  // then nothing can be saved either
+    }
+}
+
+}  // namespace
+
 void RoomManager::OnApplicationUnfocus() {
     _isFocused = false;
     if (!_assetDatabase || !_assetDatabase->IsLocked()) return;
@@ -29,6 +43,7 @@ void RoomManager::OnApplicationUnfocus() {
 
 void RoomManager::OnApplicationFocus() {
     _isFocused = true;
+    if (_saveManager && _assetDatabase && !_assetDatabase->IsLocked()) ReadWhatOthersSaved(*_saveManager);
     if (CurrentRoom && _saveManager && _saveManager->saveEnabled) ShowLoadingScreen();
 }
 
@@ -38,11 +53,7 @@ void RoomManager::HandleUpdate(ManagerRunner& runner) {
     if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() || _assetDatabase->IsLocked())
         return;
     if (!TryLockDatabase()) {
-        // The clock runs on. What ends meanwhile must not be saved over what that app has just written.
-        try {
-            _saveManager->LoadCommon();
-        } catch (const std::ios_base::failure&) {  // then nothing can be saved either
-        }
+        ReadWhatOthersSaved(*_saveManager);
         return SharedStore::NoteThatRoomsAreWithheld(false);
     }
     // The first frame after the start or the return in which nobody else has the rooms.

@@ -5,6 +5,8 @@
 
 namespace Framework::Custom {
 
+class ShareableVehicleTask;
+
 /// The sign of a bus stop. A tap calls the bus, unless something that was called is there already.
 class StreetBusMap : public Behaviour, public IStreetBusMap {
 public:
@@ -19,6 +21,9 @@ public:
 
 private:
     void OpenClickable_onPointerTap();
+    void VehicleStarted(ShareableVehicleTask* vehicle);
+
+    bool _hasCalled = false;
 };
 
 }  // namespace Framework::Custom

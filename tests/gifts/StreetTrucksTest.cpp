@@ -8,6 +8,8 @@
 #include "gifts/trucks/StreetTrucksManager.h"
 #include "menus/MenuManager.h"
 #include "phone/PhoneRecords.h"
+#include "phone/PhoneSystemManager.h"
+#include "phone/vehicles/BusVehicleTask.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
 #include "rooms/saving/SaveManager.h"
@@ -125,6 +127,74 @@ TEST_F(StreetTrucksTest, ATruckWaitsForWhoeverIsChoosingPeopleOrHasCalledATaxi) 
     PhoneRecords(Saves()).RemoveQueuedTaskId();
     world->Run(kDriving - 2);
     EXPECT_GT(truck.GetPosition().x, street);
+}
+
+TEST_F(StreetTrucksTest, WhatIsCalledWhileATruckDrivesComesAfterIt) {
+    GoTo("MainMenu");  // publishes what the phone calls
+    BuyThing("TOY_TOP");
+    const auto call = [&](const char* vehicle) {
+        GoTo("Entrance");
+        world->Run(kDriving);
+        ASSERT_TRUE(Find<StreetTruck>()) << vehicle;
+        EXPECT_FALSE(FindManager<PhoneSystemManager>()->StartTask(vehicle, "")) << vehicle;
+    };
+    const auto isComing = [&](const char* vehicle) {
+        const auto* active = FindManager<PhoneSystemManager>()->GetActiveVehicle();
+        return active && active->GetTaskName() == vehicle;
+    };
+    // Whatever ends the truck's way lets the vehicle in.
+    call("taxi");
+    GoTo("Cafe");
+    GoTo("Entrance");
+    EXPECT_TRUE(isComing("taxi"));
+    EXPECT_EQ(GetTruck(), "");
+    world->Run(4);
+    FindManager<PhoneSystemManager>()->GetActiveVehicle()->StartLeaveTheSceneProcess();
+    world->Run(4);
+    GoTo("Cafe");
+
+    call("santa_sleigh_vehicle");
+    LoseFocus();
+    EXPECT_TRUE(isComing("santa_sleigh_vehicle"));
+    GoTo("Cafe");
+    GoTo("Entrance");
+    world->Run(1);
+    FindManager<PhoneSystemManager>()->GetActiveVehicle()->StartLeaveTheSceneProcess();
+    world->Run(16);
+    GoTo("Cafe");
+
+    call("bus");
+    const auto* bus = Find<BusVehicleTask>();
+    ASSERT_TRUE(bus);
+    constexpr float kLengths = 6;  // half of the truck and half of the bus
+    while (const auto* truck = Find<StreetTruck>()) {
+        const float between = truck->GetTransform().GetPosition().x - bus->GetTransform().GetPosition().x;
+        ASSERT_GT(between, kLengths);
+        world->StepFrames();
+    }
+    EXPECT_TRUE(isComing("bus"));
+    EXPECT_EQ(bus->GetVehicleState(), ShareableVehicleTask::State::Wait);
+}
+
+TEST_F(StreetTrucksTest, ATruckWaitsUntilNothingOfTheSleighIsSeen) {
+    GoTo("MainMenu");
+    BuyThing("TOY_TOP");
+    GoTo("Entrance");
+    auto* sleigh =
+        dynamic_cast<ShareableVehicleTask*>(FindManager<PhoneSystemManager>()->StartTask("santa_sleigh_vehicle", ""));
+    ASSERT_TRUE(sleigh);
+    const Transform& truck = Find<StreetTruck>()->GetTransform();
+    const float street = FindManager<RoomManager>()->GetCurrentRoom()->LeftLimit;
+    world->Run(kDriving);
+    EXPECT_EQ(sleigh->GetVehicleState(), ShareableVehicleTask::State::Start);  // high above
+    EXPECT_LT(truck.GetPosition().x, street);
+    world->Run(12);
+    ASSERT_EQ(sleigh->GetVehicleState(), ShareableVehicleTask::State::Wait);
+    sleigh->StartLeaveTheSceneProcess();
+    world->Run(2.5f);
+    EXPECT_LT(truck.GetPosition().x, street);
+    world->Run(20);
+    EXPECT_FALSE(Find<StreetTruck>() && truck.GetPosition().x < street);
 }
 
 TEST_F(StreetTrucksTest, AGameOnThePhoneIsPlayedToItsEnd) {

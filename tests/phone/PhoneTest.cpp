@@ -1,3 +1,6 @@
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
 #include "menus/MenuManager.h"
 #include "phone/PhoneFixture.h"
 #include "phone/VehicleNavigatorUIButton.h"
@@ -238,6 +241,34 @@ TEST_F(PhoneTest, NobodyFindsARequestThatTheOtherAppDidNotAnswer) {
     world->Run(4);
     EXPECT_EQ(taxi->GetVehicleState(), State::Start);
     EXPECT_EQ(FindManager<SaveManager>()->GetGoToRoomNameJSON(), "");
+}
+
+TEST_F(PhoneTest, TheButtonsOfAWaitingTaxiLieBehindDrawerAndGiftBook) {
+    const ShareableVehicleTask* taxi = Call("taxi");
+    world->Run(3);
+    const auto tapCancel = [&] {
+        const Transform& button = Find<VehicleNavigatorUIButton>()->cancelVehicleTaskButton->GetTransform();
+        const bool isOnScreen = Canvas::FindAbove(button)->GetRoot().mode == CanvasMode::Overlay;
+        const Vector2 place =
+            isOnScreen ? button.GetPosition() : Camera::GetMain()->WorldToScreenPoint(button.GetPosition());
+        Input::Get().PutFingerDown(3, place);
+        world->StepFrames(3);
+        Input::Get().LiftFinger(3, place);
+        world->Run(1);
+    };
+    auto& menus = *FindManager<MenuManager>();
+    menus.GetMenuCharacter()->Show(0, true);
+    world->Run(1);
+    tapCancel();
+    EXPECT_EQ(taxi->GetVehicleState(), State::Wait);
+    menus.GetMenuCharacter()->HideInstant(true);
+    menus.OpenGiftBook();
+    world->Run(1);
+    tapCancel();  // closes the book
+    EXPECT_EQ(taxi->GetVehicleState(), State::Wait);
+    world->Run(1);
+    tapCancel();
+    EXPECT_NE(taxi->GetVehicleState(), State::Wait);
 }
 
 // The phone itself ----------------------------------------------------------------------------------------------------

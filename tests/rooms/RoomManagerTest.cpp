@@ -183,6 +183,16 @@ TEST(SharedRoomsTest, OnlyTheFirstOfSeveralUpdatesEmptiesThem) {
     EXPECT_FALSE(findsItInTheKitchen("town.farm", "3"));
 }
 
+TEST_F(RoomManagerTest, WhatEndsInTheMomentOfTheReturnHidesNoOtherAppsSave) {
+    town.PutAside();
+    OtherApp().IncrementSaveIndex();
+    Listen();
+    town.device.SendPause(false);
+    town.saves->SaveCommon();  // a taxi has just left
+    town.Wait();
+    EXPECT_EQ(events, (Names{"show", "load Street", "hide", "loaded Street"}));
+}
+
 TEST_F(RoomManagerTest, WaitsForTheAppThatHasTheRooms) {
     town.PutAside();
     auto lock = town.store.CreateLockFile(folder / "files/Karrow-0.0.1/DiskAssets.lock");

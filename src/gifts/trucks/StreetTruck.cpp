@@ -3,9 +3,11 @@
 #include "engine/core/Copy.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/Debug.h"
+#include "framework/extensions/ComponentExtensions.h"
 #include "framework/sound/SoundManager.h"
 #include "gifts/trucks/StreetTruckBox.h"
 #include "gifts/trucks/StreetTrucksManager.h"
+#include "phone/PhoneSystemManager.h"
 #include "rooms/RoomManager.h"
 
 namespace Framework::Custom {
@@ -16,6 +18,7 @@ constexpr float kSecondsOfView = 1, kSecondsOfBrakes = 1, kPause = 1;
 constexpr float kLowestWindow = -0.66f;
 constexpr float kShake = 0.05f;
 constexpr float kWayBeyond = 20;  // until nothing of it is seen
+constexpr float kHalfLength = 3, kHalfLengthOfBus = 4, kIntervalOfLooks = 0.25f;
 
 MainCameraController& GetView() { return GetManager<RoomManager>().GetGameCameraController(); }
 const Room& GetStreet() { return *GetManager<RoomManager>().GetCurrentRoom(); }
@@ -43,6 +46,7 @@ void StreetTruck::MoveCameraToArrivalPosition() {
     // Whoever is choosing people, plays on the phone or has called a taxi is left to it. The drawer also holds the view.
     if (GetView().isMenuCharacterOpen || !GetManager<StreetTrucksManager>().IsStreetFree())
         return CallLater(&StreetTruck::MoveCameraToArrivalPosition, kPause);
+    if (auto* phone = FindManager<PhoneSystemManager>()) phone->SetRoadFree(false);
     _cameraTween =
         GetView().TweenCamera(targetXPosition - kViewBefore, MainCameraController::Events::Send, kSecondsOfView);
     // Whatever else may move the view meanwhile.
@@ -82,6 +86,15 @@ void StreetTruck::MoveOutOfSceneAndDestroy() {
         Object::Destroy(&GetGameObject());
     });
     PlaySoundAt(*this, truckHorn2);
+    LeaveRoad();
+}
+
+void StreetTruck::LeaveRoad() {
+    // Others stop in the view, the bus where this truck has stopped.
+    const float others = std::max(CalculateMainCameraBounds().Max().x, targetXPosition + kHalfLengthOfBus);
+    if (GetTransform().GetPosition().x < others + kHalfLength)
+        return CallLater(&StreetTruck::LeaveRoad, kIntervalOfLooks);
+    if (auto* phone = FindManager<PhoneSystemManager>()) phone->SetRoadFree(true);
 }
 
 void StreetTruck::PlayBreakSound() { PlaySoundAt(*this, truckBreak); }

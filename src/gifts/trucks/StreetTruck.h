@@ -12,7 +12,8 @@ class AudioController;
 namespace Framework::Custom {
 
 /// A delivery truck. The view goes to where it stops; it comes in from the left, throws its parcels into the street and
-/// drives off to the right. It is gone whenever the street is saved: what it has not delivered comes with another one.
+/// drives off to the right. Vehicles that are called meanwhile come after it. It is gone whenever the street is saved:
+/// what it has not delivered comes with another one.
 class StreetTruck : public Behaviour {
 public:
     static constexpr float SPEED = 5;  // units a second
@@ -42,6 +43,7 @@ private:
     void StopMoving();
     void UnloadAndLeave();
     void MoveOutOfSceneAndDestroy();
+    void LeaveRoad();
     Tween DriveTo(float x);
     void StopEngineSound(float fadeDuration);
     void PlayBreakSound();

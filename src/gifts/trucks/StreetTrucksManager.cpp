@@ -39,7 +39,7 @@ bool StreetTrucksManager::IsStreetFree() const {
     const auto* phone = FindManager<PhoneSystemManagerBase>();
     const auto vehicles = World::Get().scenes.FindAll<ShareableVehicleTask>();
     return gifts && gifts->enableDailyGifts && !(phone && phone->HasScheduledTask()) &&
-           std::ranges::none_of(vehicles, [](const auto* vehicle) { return vehicle->IsUnderWay(); });
+           std::ranges::none_of(vehicles, [](const auto* vehicle) { return vehicle->IsInStreet(); });
 }
 
 void StreetTrucksManager::SendTruck() {
@@ -132,6 +132,7 @@ void StreetTrucksManager::BeforeSave() {
         for (const std::string& keyTag : std::exchange(_delivered, {}))
             UnlockedRecords(*saves).SetDeliveredStatus(keyTag, true);
     if (_truck) Object::DestroyNow(&_truck->GetGameObject());
+    if (auto* phone = FindManager<PhoneSystemManager>()) phone->SetRoadFree(true);
     // Parcels stay where they are while the tablet is put aside, but nobody takes one along.
     if (!_roomManager->GetNextRoom()) return;
     for (StreetTruckBox* box : World::Get().scenes.FindAll<StreetTruckBox>(Include::Inactive))

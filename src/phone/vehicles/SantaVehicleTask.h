@@ -53,6 +53,7 @@ public:
     std::vector<Vector2> movementScales;
     std::vector<float> santaBellsVolumes;
 
+    bool IsInStreet() const override { return ShareableVehicleTask::IsInStreet() || _hasTakenOver; }
     SantaVehicleStates GetFlight() const { return currentSantaVehicleState; }
 
     void Execute(int32_t newGameId) override;

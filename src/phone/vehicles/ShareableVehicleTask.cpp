@@ -131,7 +131,6 @@ void ShareableVehicleTask::GoToEndPosition(bool tweenCamera) {
 }
 
 void ShareableVehicleTask::Tweener_GoToEndPositionComplete() {
-    _isDrivingOut = false;
     Stop(false);
     if (!IsTaskForCurrentGame() && vehicleState == State::LeaveForAnotherGame) {
         vehicleState = State::Start;
@@ -186,9 +185,13 @@ void ShareableVehicleTask::StopInView() {
     if (const Camera* camera = Camera::GetMain()) gotoPositionX = camera->GetTransform().GetPosition().x;
 }
 
+void ShareableVehicleTask::StopVehicleTween() {
+    taskTween.Kill();
+    _isDrivingOut = false;
+}
+
 Tween ShareableVehicleTask::Drive(float gotoX) {
     StopVehicleTween();
-    _isDrivingOut = false;
     taskTween = TweenLocalX(GetTransform(), gotoX, 0).SetSpeed(VEHICLE_TWEEN_SPEED);
     return taskTween;
 }

@@ -15,6 +15,8 @@ public:
     void Revert() override;
     void Stop(bool playBrakesSound) override;
     void End() override;
+    /// Something of it may be seen there: it comes, waits or leaves.
+    virtual bool IsInStreet() const { return IsUnderWay() || _isDrivingOut; }
     /// It leaves for good.
     void Cancel() { vehicleState = State::Cancel; }
 
@@ -47,7 +49,7 @@ protected:
     virtual void TweenVehicle(float gotoX);
     /// The same without the view, for those who leave on either side.
     void DriveOut(float gotoX);
-    void StopVehicleTween() { taskTween.Kill(); }
+    void StopVehicleTween();
     /// The people's drawer. False if it was not open.
     static bool CloseDrawer();
     /// Who comes with the vehicle is not in the street as well.
