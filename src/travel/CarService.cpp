@@ -4,6 +4,7 @@
 #include "engine/graphics/SortingGroup.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/core/ComeToRest.h"
+#include "framework/sound/SoundManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/saving/SaveManager.h"
 #include "rules/actions/ActionSpriteTint.h"
@@ -195,8 +196,9 @@ void CarService::PutCarOnLift() {
 
 void CarService::MoveCar(float height) {
     _lift.Kill();
-    if (_garageVehicleGameObject)
-        _lift = TweenLocalY(_garageVehicleGameObject->GetTransform(), height, kLiftSeconds).SetEase(Ease::Linear);
+    if (!_garageVehicleGameObject) return;
+    PlaySoundAt(*this, liftSound);
+    _lift = TweenLocalY(_garageVehicleGameObject->GetTransform(), height, kLiftSeconds).SetEase(Ease::Linear);
 }
 
 void CarService::LeverClickable_onPointerTap() {
@@ -231,14 +233,20 @@ void CarService::CarService_onPointerTap(UpInputData data) {
     const auto* button = dynamic_cast<const Component*>(data.target);
     const std::string name = button ? button->GetName() : "";
     if (name == "polishButton") {
-        Play("Polish");
+        Work("Polish");
         if (carWipeShineEntity && _garageVehicleGameObject) carWipeShineEntity->Play();
     } else {
-        Play("Mix");
+        Work("Mix");
     }
     if (name != "blowerButton") FixSpecificIssue(kPolishedFault);
     SetToolsEnabled(false);
     CallLater(&CarService::EnableAllMaincontrolClickables, kToolSeconds);
+}
+
+void CarService::Work(const std::string& state) {
+    Play(state.c_str());
+    if (!_tools) _tools = ReserveSoundAt(*this, toolSound);
+    if (_tools) _tools->Play();  // from its beginning, as the movement
 }
 
 void CarService::EnableAllMaincontrolClickables() {

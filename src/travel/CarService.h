@@ -5,6 +5,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/tween/Tween.h"
 #include "framework/core/Tags.h"
+#include "framework/sound/AudioController.h"
 #include "gadgets/common/Scrollable.h"
 #include "parts/ParticleSystemEntity.h"
 #include "phone/vehicles/GarageVehicleTask.h"
@@ -67,6 +68,7 @@ public:
     Ref<Animator> carAnimator;
     std::vector<Ref<GameObject>> previewVehicles;  // none where a car is missing
     Ref<ParticleSystemEntity> carWipeShineEntity;
+    Ref<AudioClip> liftSound, toolSound;
     Ref<Actions::ActionGameObjectActivator> chargerSequenceGameObjectActivator;
     std::vector<Ref<Socket>> pumpSockets;
     std::vector<CarProperties> previewCarsPropertiesList;
@@ -77,6 +79,8 @@ public:
     void ResetService();
     void LowerPlatform();
     WIRED void RaisePlatform();
+    /// Plays "Polish" or "Mix", and is heard.
+    WIRED void Work(const std::string& state);
     /// For the car that is shown in the strip.
     WIRED void SetWheelByIndex(int32_t spriteIndex);
 
@@ -136,6 +140,7 @@ private:
     Ref<PhoneSystemManager> _phoneSystemManager;
     Ref<CarServiceSendToStreet> carServiceSendToStreet;
     Tween _lift;
+    Ref<AudioController> _tools;
 };
 
 }  // namespace Framework::Custom

@@ -70,7 +70,6 @@ void CarServiceSendToStreet::SendVehicleToStreet() {
             _garageVehicleTask->OverrideVehicleState(GarageVehicleTask::State::Start);
     }
     if (CarService) CarService->ResetService();
-    HideGoToStreetButton();
 }
 
 void CarServiceSendToStreet::GarageVehicleTask_OnExecuteEnded() {

@@ -1,6 +1,8 @@
+#include "engine/graphics/OrderByHeight.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "touch/ColliderMaterial.h"
 #include "touch/DraggablePointerTapOnColliderEventHandler.h"
+#include "touch/StandsInFront.h"
 #include "touch/TouchFixture.h"
 
 namespace Framework::Core {
@@ -40,6 +42,37 @@ TEST_F(SurfaceTest, KeepsTheRightThingsInFront) {
     floor.HoldMe(&low.GetGameObject());
     EXPECT_EQ(high.sortingGroup->GetSortingOrder(), 0);
     EXPECT_EQ(low.sortingGroup->GetSortingOrder(), 1);
+}
+
+TEST_F(SurfaceTest, NothingIsPutDownBehindWhatStandsInFront) {
+    PlacementCollider& rug = SpawnTable("rug", {5, 2}, 6);
+    rug.GetComponent<BoxCollider2D>()->SetSize({6, 2});
+    GameObject& machine = world.Spawn("machine", {5, 1.5f});
+    machine.AddComponent<OrderByHeight>();
+    GameObject& front = GameObject::Create("front", &machine.GetTransform());
+    front.SetLayer(Layers::Zone);
+    auto& area = front.AddComponent<BoxCollider2D>();
+    area.SetTrigger(true);
+    area.SetOffset({0, 0.52f});  // begins a little above the machine's own place
+    front.AddComponent<StandsInFront>();
+    Draggable& teddy = SpawnThing("teddy", {0, 1}, &floor.GetTransform());
+    for (const auto& [y, stays] : {std::pair(1.45f, true), {1.51f, false}, {1.8f, false}, {2.7f, true}}) {
+        CarryAndDrop(teddy, {5, y});
+        world.Run(1);
+        EXPECT_EQ(std::abs(PlaceOf(teddy).y - y) < 0.01f, stays) << y << " " << PlaceOf(teddy).y;
+    }
+}
+
+TEST_F(SurfaceTest, WhatIsLiftedOntoItsAreaIsAsFarBackAsItStands) {
+    auto& rug = world.Spawn<BoxCollider2D>("rug", {5, 2});
+    rug.SetTrigger(true);
+    rug.GetGameObject().SetLayer(Layers::NonFloor);
+    rug.GetGameObject().AddComponent<PlacementCollider>();
+    Draggable& teddy = SpawnThing("teddy", {0, 1}, &floor.GetTransform());
+    CarryAndDrop(teddy, {5, 1.43f});
+    world.Run(1);
+    ASSERT_EQ(teddy.GetTransform().GetParent(), &rug.GetTransform());
+    EXPECT_EQ(teddy.sortingGroup->GetSortingOrder(), OrderByHeight::GetOrder(teddy.GetLowestPoint()));
 }
 
 TEST_F(SurfaceTest, CanRefuseThings) {

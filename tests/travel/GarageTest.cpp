@@ -1,5 +1,6 @@
 #include "characters/CharacterController.h"
 #include "engine/content/Resources.h"
+#include "framework/extensions/ComponentExtensions.h"
 #include "lighting/FlatLightStatic.h"
 #include "phone/PhoneFixture.h"
 #include "travel/CarParts.h"
@@ -40,6 +41,11 @@ protected:
     size_t CountCars() {
         const Scene room = Framework::Core::FindManager<RoomManager>()->GetCurrentRoom()->GetSaveScene();
         return SceneManager::FindAllIn<GarageVehicleTask>(room, Include::Inactive).size();
+    }
+    bool IsHeard(const std::string& clip) {
+        return std::ranges::any_of(world->scenes.FindAll<AudioSource>(), [&](const AudioSource* source) {
+            return source->IsPlaying() && source->GetClip() && source->GetClip()->GetName() == clip;
+        });
     }
     bool CanBeTapped(const Ref<Clickable>& button) { return button->clickableCollider->IsEnabled(); }
 };
@@ -145,6 +151,50 @@ TEST_F(GarageTest, NothingIsLostInTheMiddle) {
     GoToGarage();
     EXPECT_EQ(CountCars(), 3u);
     EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
+}
+
+TEST_F(GarageTest, TheShutterTakesItsTimeAndCatchesNoCar) {
+    const auto isUp = [&] { return !Find("garage door")->GetTransform().FindChild("shutter")->GetGameObject().IsActiveSelf(); };
+    const auto watch = [&](float seconds) {
+        for (float i = 0; i < seconds * 30; ++i, world->StepFrames()) {
+            const auto* car = Find<GarageVehicleTask>();
+            if (isUp() || !car || car->GetTransform().GetPosition().x > -4.4f) continue;
+            const Rect seen = Framework::Extensions::CalculateBoundsFromRenderers(*car);
+            EXPECT_GT(Find("shutter")->GetTransform().GetPosition().y, seen.y + seen.height / 2);
+        }
+    };
+    EXPECT_FALSE(isUp());
+    Tap(Garage().handScanButton);
+    world->Run(0.9f);
+    EXPECT_TRUE(IsHeard("garage-door"));
+    watch(1.2f);
+    EXPECT_FALSE(isUp());
+
+    // Left while it is on its way.
+    for (int i = 0; i < 2; ++i) {
+        GoTo("Entrance");
+        GoToGarage();
+        world->Run(1);
+        EXPECT_TRUE(isUp());
+        EXPECT_TRUE(Find<GarageVehicleTask>());
+    }
+    for (const char* paint : {"sun paint", "sky paint"}) Tap(paint);
+    EXPECT_TRUE(IsHeard("car-polish"));
+    EXPECT_FALSE(IsHeard("winch"));
+    Tap(Garage().leverClickable);
+    EXPECT_TRUE(IsHeard("winch"));
+    Arrive([&] {
+        Tap("send");
+        world->Run(0.95f);
+        watch(1);
+        EXPECT_FALSE(isUp());
+    });
+    GoToGarage();
+    EXPECT_FALSE(isUp());
+    EXPECT_EQ(Find("shutter")->GetTransform().GetLocalScale().y, 1);
+    Tap(Garage().handScanButton);
+    world->Run(4);
+    EXPECT_TRUE(isUp());
 }
 
 TEST_F(GarageTest, AfterThePowerWentWithACarThatNoSaveKnowsAnotherOneMayCome) {

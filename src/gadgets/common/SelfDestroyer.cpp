@@ -29,7 +29,11 @@ void SelfDestroyer::OnBeforeSerialize() {
 void SelfDestroyer::End() {
     const auto* thing = GetComponent<Draggable>();
     if (thing && thing->IsInHand()) return CallLater(&SelfDestroyer::End, 5);
-    LetGoOfCarriedThings(GetGameObject());
+    for (Draggable* carried : GetCarriedThings(GetGameObject())) {
+        // Nobody has seen the slices of an uncut pizza: they go with it.
+        const bool isPart = !carried->GetGameObject().IsActiveSelf() && carried->GetComponent<SelfDestroyer>();
+        if (!isPart) LetFall(*carried);
+    }
     if (!GetGameObject().IsActiveInHierarchy()) return Vanish();
     TweenScale(GetTransform(), 0, kShrinkSeconds).OnComplete(this, &SelfDestroyer::Vanish);
 }

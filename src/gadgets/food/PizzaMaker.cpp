@@ -3,6 +3,8 @@
 #include "engine/core/Transform.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/sound/SoundManager.h"
+#include "gadgets/common/SimpleSpawner.h"
+#include "lighting/FlatLightStatic.h"
 #include "rules/animators/ActionGameObjectAnimator.h"
 #include "rules/animators/ActionSpriteAnimator.h"
 #include "rules/holders/DataHolderInt.h"
@@ -40,6 +42,7 @@ void PizzaMaker::PlaySound() {
     if (!dough || !_ovenSocket || !dough->GetTransform().IsBelow(_ovenSocket->GetTransform())) return;
     if (auto* slices = dough->GetComponentInChildren<SocketCustomDisplay>(Include::Inactive)) {
         if (slices->GetGameObject().IsActiveInHierarchy()) return;
+        MakeSlices(*dough, *slices);
         if (Transform* pizza = slices->GetTransform().GetParent()) pizza->GetGameObject().SetActive(true);
     }
     ChangeSprites();
@@ -47,6 +50,20 @@ void PizzaMaker::PlaySound() {
     if (_ovenSocket->GetCount() > 0)
         if (auto* pizza = _ovenSocket->ElementAt(0)->GetComponent<Draggable>()) pizza->CalculateColliders(true, true);
     if (_finnishedSoundAc) _finnishedSoundAc->Play();
+}
+
+void PizzaMaker::MakeSlices(const Component& dough, const SocketCustomDisplay& display) {
+    auto* spawner = display.GetComponent<SimpleSpawner>();
+    auto* food = dough.GetComponent<FoodItem>();
+    const auto* whole = display.GetComponentInChildren<SpriteRenderer>(Include::Inactive);
+    if (!spawner || !food || !whole || !display.socket) return;
+    for (int i = 0; i < display.socket->maxAcceptedItems; ++i) {
+        spawner->SpawnItem();
+        auto* slice = spawner->GetLastSpawned()->GetComponentInChildren<SpriteRenderer>(Include::Inactive);
+        // It may have been burnt before, and it may be baked again.
+        FlatLight::SetDayColor(*slice, FlatLight::GetDayColor(*whole));
+        food->colorWhenCookedTransforms.push_back(&slice->GetTransform());
+    }
 }
 
 int PizzaMaker::CalculatePizzaSetInt() const {

@@ -6,6 +6,7 @@
 #include "gadgets/food/FoodItem.h"
 #include "gadgets/food/Oven.h"
 #include "rules/holders/DataHolderString.h"
+#include "touch/sockets/SocketCustomDisplay.h"
 
 namespace Framework::Custom {
 
@@ -14,7 +15,7 @@ namespace Framework::Custom {
 ///
 /// Dough has a `DataHolderString` that says "dough", and as the first child of its pictures what it looks like raw. The
 /// second one is the socket for toppings, each with its kind in a `DataHolderInt`. A third one holds the pizza, switched
-/// off: a `SocketCustomDisplay` with its slices.
+/// off: a `SocketCustomDisplay` with a `SimpleSpawner` beside it that makes the slices.
 class PizzaMaker : public Behaviour {
 public:
     /// What a kind of pizza looks like.
@@ -42,6 +43,8 @@ public:
 
 private:
     Routine StopCookingAfterAFrame(Ref<FoodItem> foodItem);
+    /// Raw dough has none: they would fall out of it when it vanishes. That of older towns brings them along.
+    static void MakeSlices(const Component& dough, const SocketCustomDisplay& display);
     void ChangeSprites();
     void ManageOnCookedPizzaSprites();
 

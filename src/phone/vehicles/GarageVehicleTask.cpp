@@ -5,6 +5,8 @@
 
 namespace Framework::Custom {
 
+constexpr float kSecondsBeforeShutter = 1;  // it is nearly up when the car comes to it
+
 void GarageVehicleTask::OnCreate() {
     ShareableVehicleTask::OnCreate();
     for (const auto& door : doorAnimators)
@@ -40,6 +42,7 @@ void GarageVehicleTask::Execute(int32_t newGameId) {
     }
     CloseDoors();
     ShareableVehicleTask::Execute(newGameId);
+    if (!IsInEntrance() && vehicleState == State::Execute) taskTween.SetDelay(kSecondsBeforeShutter);
 }
 
 void GarageVehicleTask::Tweener_ExecuteTaskComplete() {

@@ -1,6 +1,7 @@
 #include "touch/modules/DraggablePlacementFallModule.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/OrderByHeight.h"
 #include "engine/physics/PhysicsQueries.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/tween/TweenTrack.h"
@@ -164,11 +165,19 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     }
     const bool isTilted = std::abs(draggable.GetTransform().GetRight().y) > 0.01f;
     if (isTilted && foot > top) draggable.GetTransform().SetY(y + top - foot);
+    surface.UpdateOrder(draggable);
     if (auto* material = surface.GetComponent<ColliderMaterialEntity>())
         material->TriggerPlaced(draggable.GetTransform(), &draggable, 0.3f);
     if (!isTap) draggable.PlayDropSound(&surface.GetTransform(), 0.2f);
     StepOutFromBehindButtons();
     draggable.OnPlacedOnGround(&surface);
+}
+
+/// Furniture is drawn in front of all that stands above its own point, also where its area begins a little higher.
+static bool IsBehind(const Collider2D& foot, const Collider2D& front) {
+    const auto* furniture = front.GetComponentInParent<OrderByHeight>();
+    const float start = front.GetBounds().Min().y;
+    return foot.GetBounds().Min().y > (furniture ? std::min(start, furniture->GetTransform().GetPosition().y) : start);
 }
 
 PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(const Collider2D* collider) const {
@@ -177,9 +186,7 @@ PlacementCollider* DraggablePlacementFallModule::RaycastForPlacementCollider(con
         World::Get().GetSystem<PhysicsWorld>().GetMeetingLayers(collider->GetGameObject().GetLayer());
     const PhysicsHits hits = Physics::Cast(*collider, {}, 0, layers);
     for (const PhysicsHit& hit : hits)
-        if (hit.collider->GetComponent<StandsInFront>() &&
-            hit.collider->GetBounds().Min().y < collider->GetBounds().Min().y)
-            return nullptr;
+        if (hit.collider->GetComponent<StandsInFront>() && IsBehind(*collider, *hit.collider)) return nullptr;
     for (const PhysicsHit& hit : hits) {
         if (!hit.collider->IsTrigger() || IsAboveView(*hit.collider)) continue;
         auto* surface = hit.collider->GetComponent<PlacementCollider>();

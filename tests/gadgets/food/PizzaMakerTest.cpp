@@ -1,5 +1,8 @@
 #include "gadgets/food/PizzaMaker.h"
 
+#include "engine/core/Copy.h"
+#include "gadgets/common/SelfDestroyer.h"
+#include "gadgets/common/SimpleSpawner.h"
 #include "gadgets/food/KitchenFixture.h"
 #include "rules/holders/DataHolderInt.h"
 #include "touch/sockets/SocketCustomDisplay.h"
@@ -14,6 +17,10 @@ protected:
     Socket& toppings = PartOf<Socket>(dough, "look/toppings");
     GameObject& pizza = dough.GetTransform().FindChild("look/pizza")->GetGameObject();
 
+    int CountSlices() const {
+        const auto foods = SceneManager::FindAllIn<FoodItem>(oven.GetScene(), Include::Inactive);
+        return std::ranges::count_if(foods, [](auto* food) { return food->GetName().find("slice") != std::string::npos; });
+    }
     Ref<Sprite> GetTray() { return PartOf<SpriteRenderer>(dough, "look/pizza/tray/whole").GetSprite(); }
 };
 
@@ -75,6 +82,43 @@ TEST_F(PizzaMakerTest, BurntDoughGivesBurntSlices) {
     Take(dough);
     world.Run(1);
     EXPECT_LT(Distance(ColorOf(*PartOf<SocketCustomDisplay>(dough, "look/pizza/tray").Spawn()), burnt), 0.01f);
+}
+
+TEST_F(PizzaMakerTest, NothingStaysOfWhatNobodyEats) {
+    auto& strawberry = Spawn<FoodItem>("strawberry", {5, 1});
+    Draggable& raw = Spawn<Draggable>("dough", {-4, 1});
+    ASSERT_TRUE(Put(strawberry, PartOf<Socket>(raw, "look/toppings")));
+    SelfDestroyer::Start(raw.GetGameObject(), 1);
+    ASSERT_TRUE(Put(dough, *oven.ovenSocket));
+    world.Run(4.2f);
+    EXPECT_TRUE(strawberry.GetGameObject().IsActiveInHierarchy());
+    EXPECT_EQ(CountSlices(), 4) << "those of the pizza";
+
+    Take(dough);
+    auto* eaten = PartOf<SocketCustomDisplay>(dough, "look/pizza/tray").Spawn();
+    ASSERT_TRUE(eaten);
+    const Ref<Draggable> rest = &dough;
+    SelfDestroyer::Start(dough.GetGameObject(), 1);
+    world.Run(2);
+    EXPECT_FALSE(rest);
+    EXPECT_TRUE(eaten->IsAlive());
+    EXPECT_EQ(CountSlices(), 1);
+    Spawn<Draggable>("pizza-box", {-4, 1});
+    EXPECT_EQ(CountSlices(), 5);
+    world.Run(1802);
+    EXPECT_EQ(CountSlices(), 0);
+}
+
+TEST_F(PizzaMakerTest, DoughOfOlderTownsBringsItsSlicesAlong) {
+    auto& display = PartOf<SocketCustomDisplay>(dough, "look/pizza/tray");
+    Object::DestroyNow(display.GetComponent<SimpleSpawner>());
+    const Draggable& slice = Spawn<Draggable>("pizza-slice", {6, 1});
+    for (int i = 0; i < 4; ++i) Copy(slice, display.socket->GetTransform());
+    ASSERT_TRUE(Put(dough, *oven.ovenSocket));
+    world.Run(4.2f);
+    EXPECT_EQ(display.socket->GetCount(), 4);
+    Take(dough);
+    EXPECT_EQ(LookOf(*display.Spawn()).GetSprite(), Sprite::Find("slice-plain"));
 }
 
 TEST_F(PizzaMakerTest, DoughThatIsTakenOutEarlyStaysDough) {

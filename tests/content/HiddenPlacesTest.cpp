@@ -1,0 +1,135 @@
+#include "characters/CharacterController.h"
+#include "content/TownFixture.h"
+#include "engine/graphics/OrderByHeight.h"
+#include "engine/graphics/SortingGroup.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/TargetPainter.h"
+#include "engine/graphics/Texture2D.h"
+#include "framework/input/IBlockerExtensions.h"
+#include "touch/Draggable.h"
+#include "touch/PlacementCollider.h"
+#include "touch/modules/DraggablePlacementFallModule.h"
+#include "touch/modules/DraggableZonesModule.h"
+
+using namespace Framework::Core;
+
+/// Tries all places where somebody could be put down in a room.
+class HiddenPlacesTest : public TownFixture {
+protected:
+    HiddenPlacesTest() : TownFixture("Kitchen") {}
+
+    /// A picture of what nobody can carry away.
+    struct Cover {
+        const SpriteRenderer* picture;
+        Bounds area;
+        int order;
+    };
+
+    static Draggable* FindSmallestPerson() {
+        Draggable* found = nullptr;
+        for (const auto* person : World::Get().scenes.FindAll<Framework::Custom::CharacterController>()) {
+            auto* thing = person->GetComponent<Draggable>();
+            const Transform* ground = thing->GetTransform().GetParent();
+            if (!ground || !ground->GetComponent<PlacementCollider>()) continue;
+            if (!found || GetArea(*thing).extents.y < GetArea(*found).extents.y) found = thing;
+        }
+        return found;
+    }
+    static Bounds GetArea(const Draggable& thing) { return thing.draggableCollider->GetBounds(); }
+
+    static std::vector<Cover> FindCovers() {
+        std::vector<Cover> covers;
+        for (SpriteRenderer* picture : World::Get().scenes.FindAll<SpriteRenderer>()) {
+            if (!picture->GetSprite() || picture->GetColor().a < 0.5f) continue;
+            if (picture->GetComponentInParent<Draggable>()) continue;
+            const Sortable* block = picture;
+            for (const Transform* at = &picture->GetTransform(); at; at = at->GetParent())
+                if (const auto* group = at->GetComponent<SortingGroup>()) block = group;
+            if (block->GetSortingLayerId() == SortingLayers::Interactive)
+                covers.push_back({picture, picture->GetBounds(), block->GetSortingOrder()});
+        }
+        return covers;
+    }
+
+    bool IsHidden(Vector2 point, int order, const std::vector<Cover>& covers) {
+        return std::ranges::any_of(covers, [&](const Cover& cover) {
+            const Vector2 low = cover.area.Min(), high = cover.area.Max();
+            const bool isInside = point.x > low.x && point.x < high.x && point.y > low.y && point.y < high.y;
+            return isInside && cover.order > order && IsOpaque(*cover.picture, point);
+        });
+    }
+    bool IsOpaque(const SpriteRenderer& picture, Vector2 point) {
+        if (picture.GetDrawMode() != SpriteDrawMode::Simple) return true;
+        const Sprite& sprite = *picture.GetSprite();
+        Texture2D*& pixels = _pixels[&sprite];
+        if (!pixels) pixels = Read(sprite);
+        const Vector2 corner(sprite.GetArea().x, sprite.GetArea().y);
+        Vector2 share = (Vector2(picture.GetTransform().InverseTransformPoint(point)) - corner) / sprite.GetSize();
+        if (picture.IsFlippedX()) share.x = 1 - share.x;
+        if (share.x < 0 || share.y < 0 || share.x >= 1 || share.y >= 1) return false;
+        const Vector2 pixel = share * sprite.GetRectangle().Size();
+        return pixels->GetPixel(static_cast<int>(pixel.x), static_cast<int>(pixel.y)).a > 0.5f;
+    }
+    static Texture2D* Read(const Sprite& sprite) {
+        const Rect part = sprite.GetRectangle();
+        const Vector2Int size{static_cast<int>(part.width), static_cast<int>(part.height)};
+        Texture& page = *sprite.GetTexture();
+        RenderTarget* target = RenderTarget::Create(size, "picture");
+        target->Clear();
+        TargetPainter(*target, {0, 0, part.width, part.height})
+            .DrawTexture(page, {-part.x, -part.y, static_cast<float>(page.GetWidth()),
+                                static_cast<float>(page.GetHeight())});
+        Texture2D* pixels = Texture2D::Create(size);
+        pixels->Read(*target, {0, 0, size.x, size.y});
+        Object::DestroyNow(target);
+        return pixels;
+    }
+
+    /// Whoever is let go behind a button comes out from there.
+    static bool IsBehindButton(Draggable& thing) {
+        std::vector<IBlocker*> found = Framework::Extensions::PointCastForBlockers(
+            GetArea(thing).center, DraggableModules::DraggableZonesModule::GetTouchedLayers()).blockers;
+        for (IInput* touched : Framework::Extensions::GetSortedBlockers<IInput>(std::move(found)))
+            if (touched == &thing || !dynamic_cast<Draggable*>(touched)) return touched != &thing;
+        return false;
+    }
+
+    /// Hardly anything is seen of whoever stands there.
+    bool IsLost(Draggable& thing, const std::vector<Cover>& covers) {
+        const int order = OrderByHeight::GetOrder(thing.supportCollider->GetBounds().Min().y);
+        const Bounds area = GetArea(thing);
+        int seen = 0;
+        for (int i = 0; i < 40; ++i) {
+            const Vector2 share((i % 5 + 0.5f) / 5, (i / 5 + 0.5f) / 8);
+            if (!IsHidden(Vector2(area.Min()) + Vector2(area.Size()) * share, order, covers) && ++seen > 6) return false;
+        }
+        thing.sortingGroup->SetSortingOrder(order);
+        return !IsBehindButton(thing);
+    }
+
+    std::map<const Sprite*, Texture2D*> _pixels;
+};
+
+TEST_F(HiddenPlacesTest, NobodyCanBePutDownBehindFurniture) {
+    for (const Ref<Room>& room : FindManager<RoomManager>()->Rooms) {
+        if (room->RoomType == Room::RoomTypes::MainMenu) continue;
+        GoTo(room->GetName());
+        world->Run(0.5f);
+        Draggable* person = FindSmallestPerson();
+        if (!person) continue;
+        const DraggableModules::DraggablePlacementFallModule module(*person);
+        const std::vector<Cover> covers = FindCovers();
+        int lost = 0;
+        Vector2 last;
+        for (float x = room->LeftLimit + 0.5f; x < room->RightLimit - 0.5f; x += 0.25f)
+            for (float y = 0.3f; y < 2.4f; y += 0.05f) {
+                person->GetTransform().SetPosition({x, y});
+                const auto* ground = module.RaycastForPlacementCollider(person->supportCollider.Get());
+                if (!ground || ground->GetGameObject().GetLayer() != Layers::Floor || !IsLost(*person, covers)) continue;
+                ++lost;
+                last = {x, y};
+            }
+        // Exactly behind somebody of the same shape, such as a mannequin, one may stand.
+        EXPECT_LE(lost, 3) << person->GetName() << " in " << room->GetName() << ", as at " << last.x << " " << last.y;
+    }
+}
