@@ -1,4 +1,5 @@
 #include <ctime>
+#include <optional>
 #include <set>
 
 #include "content/OpenTown.h"
