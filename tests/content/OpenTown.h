@@ -2,9 +2,19 @@
 
 #include "Start.h"
 #include "TestWorld.h"
+#include "engine/content/ContentFiles.h"
 #include "engine/content/ContentScenes.h"
 #include "engine/content/Resources.h"
 #include "rooms/RoomManager.h"
+
+/// All rooms that there are, without a world to ask.
+inline std::vector<std::string> FindRoomNames() {
+    std::vector<std::string> names;
+    const ContentFiles files;
+    for (const std::string& name : files.GetNames("assets"))
+        if (files.Find("assets", name)->starts_with("assets/rooms/") && name != "MainMenu") names.push_back(name);
+    return names;
+}
 
 /// Until the child stands in a room.
 inline void WaitForRoom(TestWorld& world) {

@@ -1,24 +1,12 @@
+#include "content/OpenTown.h"
 #include "content/RandomPlayer.h"
-#include "engine/content/ContentFiles.h"
 
 // Plays in every room of the town by chance. A few plays belong to the tests; for a long night, or one play again:
 //
 //     PLAYS=5000 ./test RandomPlay
 //     PLAYS=1234-1234 ./test RandomPlay
 
-class RandomPlayTest : public testing::TestWithParam<std::string> {
-public:
-    /// All rooms that there are, without a world to ask.
-    static std::vector<std::string> FindRooms() {
-        std::vector<std::string> names;
-        const ContentFiles files;
-        for (const std::string& name : files.GetNames("assets")) {
-            const std::string& file = *files.Find("assets", name);
-            if (file.starts_with("assets/rooms/") && name != "MainMenu") names.push_back(name);
-        }
-        return names;
-    }
-};
+class RandomPlayTest : public testing::TestWithParam<std::string> {};
 
 TEST_P(RandomPlayTest, LosesNothing) {
     int first = 1, last = 2;
@@ -27,5 +15,5 @@ TEST_P(RandomPlayTest, LosesNothing) {
     for (int seed = first; seed <= last; ++seed) RandomPlayer(GetParam(), seed).Play();
 }
 
-INSTANTIATE_TEST_SUITE_P(Town, RandomPlayTest, testing::ValuesIn(RandomPlayTest::FindRooms()),
+INSTANTIATE_TEST_SUITE_P(Town, RandomPlayTest, testing::ValuesIn(FindRoomNames()),
                          [](const auto& play) { return play.param; });

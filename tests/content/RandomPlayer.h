@@ -29,6 +29,18 @@ public:
     /// Plays all over the town for ever. Says "saving" whenever a room is about to be saved.
     void PlayUntilKilled();
 
+protected:
+    void GoTo(const std::string& room);
+    void KillTown();
+    bool Inspect();
+    bool CountThings();
+    void Note(const std::string& what);
+    /// Where that is in the room, and who a finger would touch there.
+    static std::string Describe(Vector2 onScreen);
+    void Fail(const std::string& what);
+    /// Notes what is destroyed in the room that is shown now.
+    void WatchThings();
+
 private:
     struct Finger {
         bool isDown = false;
@@ -39,7 +51,6 @@ private:
     };
 
     void Open();
-    void GoTo(const std::string& room);
     void WaitForRoom();
 
     void PlayFor(float seconds);
@@ -49,7 +60,6 @@ private:
     void BeginWay(Finger& finger);
     void LiftAll();
     void PutAside();
-    void KillTown();
     /// To another room, with what is in their hands.
     void MoveOn();
     void CallVehicle();
@@ -61,18 +71,10 @@ private:
     /// Somewhere on one of those that can be seen.
     template <class T>
     bool FindOn(Vector2& place);
-    void Note(const std::string& what);
-    /// Where that is in the room, and who a finger would touch there.
-    static std::string Describe(Vector2 onScreen);
 
-    bool Inspect();
-    bool CountThings();
     /// A line for each thing that is missing or there too often.
     std::vector<std::string> FindLosses();
     void NoteDestroyed(const std::string& name);
-    /// Notes what is destroyed in the room that is shown now.
-    void WatchThings();
-    void Fail(const std::string& what);
 
     std::string _room;
     uint64_t _seed;
@@ -84,9 +86,11 @@ private:
     int _frames = 0;
     Scene _watched;
     std::unique_ptr<DesktopDevice> _device;
-    std::unique_ptr<TestWorld> _world;
     std::array<Finger, 4> _fingers;
     std::vector<std::string> _story;
     std::map<std::string, int> _things;  // in the whole town at first
+
+protected:
+    std::unique_ptr<TestWorld> _world;
     RoomInspector _inspector;
 };
