@@ -83,8 +83,7 @@ bool Open(World& world, const std::string& scene) {
     bool isInTown = scene.empty();
     if (!isInTown) {
         auto* manager = Resources::Get().Load<RoomManager>("RoomManager");
-        for (const auto& room : manager->Rooms) {
-            if (!room) continue;
+        for (const auto& room : Live(manager->Rooms)) {
             if (room->SaveHierarchy.GetSceneName() != scene && room->StaticHierarchy.GetSceneName() != scene) continue;
             manager->StartRoom = room;
             isInTown = true;

@@ -15,8 +15,7 @@ void ColorChanging::OnStart() {
 void ColorChanging::Clickable_onPointerTap(UpInputData) {
     if (!colors.empty()) {
         currentcolorIndex = (currentcolorIndex + 1) % static_cast<int32_t>(colors.size());
-        for (const Ref<SpriteRenderer>& renderer : renderers)
-            if (renderer) SetDayColor(*renderer, colors[currentcolorIndex]);
+        for (const Ref<SpriteRenderer>& renderer : Live(renderers)) SetDayColor(*renderer, colors[currentcolorIndex]);
     }
     if (_audioController) _audioController->Play();
 }

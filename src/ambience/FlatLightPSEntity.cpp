@@ -19,8 +19,7 @@ void FlatLightPSEntity::PSCreated(ParticleSystemEntity* entity, ParticleSystem*,
                                   const ParticleSystemEntity::Systems& systems) {
     auto& tints = _modules[entity];
     tints.clear();
-    for (const auto& system : systems)
-        if (system) tints.emplace_back(*system);
+    for (const auto& system : Live(systems)) tints.emplace_back(*system);
     if (IsActiveAndEnabled()) Refresh();
 }
 

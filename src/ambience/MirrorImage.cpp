@@ -45,8 +45,8 @@ void MirrorImage::FindPeople() {
 std::vector<Transform*> MirrorImage::FindMirrored() const {
     std::vector<Transform*> mirrored;
     const Vector3 place = GetTransform().GetPosition();
-    for (const Ref<CharacterController>& character : _people) {
-        if (!character || !character->GetGameObject().IsActiveInHierarchy()) continue;
+    for (const Ref<CharacterController>& character : Live(_people)) {
+        if (!character->GetGameObject().IsActiveInHierarchy()) continue;
         const auto* body = character->GetComponent<Rigidbody2D>();
         Transform& person = character->GetTransform();
         if (std::abs(person.GetPosition().x - place.x) < size.x / scale && person.GetPosition().y < place.y + 1 &&

@@ -33,8 +33,7 @@ void WeatherThunderAndLightning::StopLightning() {
 }
 
 void WeatherThunderAndLightning::ShowLightning(bool shown) {
-    for (const auto& sprite : lightningSprites)
-        if (sprite) sprite->SetEnabled(shown);
+    for (const auto& sprite : Live(lightningSprites)) sprite->SetEnabled(shown);
 }
 
 Routine WeatherThunderAndLightning::Storm(Vector2 pause) {

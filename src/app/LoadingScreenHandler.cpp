@@ -48,8 +48,7 @@ void LoadingScreenHandler::HideLoadingScreenAndTooltip() {
 }
 
 void LoadingScreenHandler::SetChildGraphicsAlpha(float value) {
-    for (const Ref<Graphic>& graphic : _loadingScreenGraphicChildren)
-        if (graphic) graphic->color.a = value;
+    for (const Ref<Graphic>& graphic : Live(_loadingScreenGraphicChildren)) graphic->color.a = value;
 }
 
 }  // namespace Framework::Core::App

@@ -68,9 +68,8 @@ void CharacterBase::Init(bool force) {
     _fingersRight = FindFingers(ArmRight());
     _fingersLeft = FindFingers(ArmLeft());
     // Whoever stands in front is dressed first.
-    for (const Ref<Socket>& socket : socketData.GetAllSockets())
-        if (socket && socket->zone && !socket->zone->sortingGroup)
-            socket->zone->sortingGroup = GetComponent<SortingGroup>();
+    for (const Ref<Socket>& socket : Live(socketData.GetAllSockets()))
+        if (socket->zone && !socket->zone->sortingGroup) socket->zone->sortingGroup = GetComponent<SortingGroup>();
     _bothHandsComponents = _rightHandComponents;
     _bothHandsComponents.insert(_bothHandsComponents.end(), _leftHandComponents.begin(), _leftHandComponents.end());
 }

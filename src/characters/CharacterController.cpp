@@ -64,8 +64,8 @@ void CharacterController::OnStart() {
     }
     _face = GetComponentInChildren<CharacterFace>(Include::Inactive);
     if (_face) _emotionsStartIndexInContextMenu = static_cast<int>(_face->emotions.size());
-    for (const Ref<Socket>& hand : {socketData.handRight, socketData.handLeft})
-        if (hand) hand->shouldReceiveSocketHandler.Add(this, &CharacterController::ShouldHandReceive);
+    for (const Ref<Socket>& hand : Live(socketData.handRight, socketData.handLeft))
+        hand->shouldReceiveSocketHandler.Add(this, &CharacterController::ShouldHandReceive);
     // Who was saved in a bed goes on sleeping there.
     ChangeBodyState(IsInSocket() ? state : CharacterState::Standing);
     SetHandsToDefault();
@@ -99,8 +99,8 @@ void CharacterController::ComeToRest() {
 
 void CharacterController::ReceivedIntoSocket(Socket* socket) {
     const auto lieDown = [&](CharacterState newState) {
-        for (const Ref<Socket>& held : {socketData.handRight, socketData.handLeft, socketData.mouth})
-            if (held) held->TryToRemoveAll(true, false);
+        for (const Ref<Socket>& held : Live(socketData.handRight, socketData.handLeft, socketData.mouth))
+            held->TryToRemoveAll(true, false);
         ChangeBodyState(newState);
     };
     if (IsSittingSocket(socket)) {

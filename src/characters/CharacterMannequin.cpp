@@ -12,8 +12,8 @@ void CharacterMannequin::OnCreate() {
         socketData.outfit->shouldReceiveSocketHandler.Add(this, &CharacterMannequin::ShouldReceiveOutfit);
         socketData.outfit->onReceivedHandlerBase.Add(this, &CharacterMannequin::SocketDataOutfit_OnReceived);
     }
-    for (const Ref<Socket>& hand : {socketData.handRight, socketData.handLeft})
-        if (hand) hand->shouldReceiveSocketHandler.Add(this, &CharacterMannequin::ShouldHandReceive);
+    for (const Ref<Socket>& hand : Live(socketData.handRight, socketData.handLeft))
+        hand->shouldReceiveSocketHandler.Add(this, &CharacterMannequin::ShouldHandReceive);
 }
 
 bool CharacterMannequin::ShouldReceiveOutfit(SocketHandlerBase* handler, const ZoneEventData*,

@@ -83,8 +83,7 @@ void Outfit::HideAndDisableDraggable() {
 void Outfit::Unequip() {
     if (Cast<CharacterMannequin>(character.Get())) ResetMannequinColliderAndOffset();
     DestroyClones();
-    for (const Ref<HidingGroup>& group : _hidingGroups)
-        if (group) group->Remove(&GetTransform());
+    for (const Ref<HidingGroup>& group : Live(_hidingGroups)) group->Remove(&GetTransform());
     _hidingGroups.clear();
     if (foldedParent) foldedParent->GetGameObject().SetActive(true);
     if (Draggable* owner = GetOwner(); owner && owner->draggableCollider) owner->draggableCollider->SetEnabled(true);

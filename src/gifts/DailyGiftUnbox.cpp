@@ -11,8 +11,7 @@ void DailyGiftUnbox::OnCreate() {
     if (sources.empty()) return Debug::LogError(GetType().name + " needs an AdioSource to play sounds.", this);
     _audioSource = sources[0];
     if (sources.size() > 1) _audioSource2 = sources[1];
-    for (const Ref<AudioSource>& source : {_audioSource, _audioSource2}) {
-        if (!source) continue;
+    for (const Ref<AudioSource>& source : Live(_audioSource, _audioSource2)) {
         source->SetLoop(false);
         source->playOnWake = false;
         source->Stop();

@@ -48,8 +48,8 @@ bool DailySkinChanger::IsOwn(const Component& thing) const {
 
 void DailySkinChanger::Empty(Sockets::Socket& socket) const {
     const auto held = socket.GetElements();
-    for (const Ref<SocketHandlerBase>& thing : held)
-        if (thing && !IsOwn(*thing)) socket.TryToRemove(thing.Get(), true, false);
+    for (const Ref<SocketHandlerBase>& thing : Live(held))
+        if (!IsOwn(*thing)) socket.TryToRemove(thing.Get(), true, false);
 }
 
 void DailySkinChanger::DisplayTodaySkins() {

@@ -255,8 +255,8 @@ void GiftMenu::Rescale() {
     for (const ItemSet& set : itemSets) {
         auto* page = set.page ? set.page->GetComponent<RectTransform>() : nullptr;
         if (page) page->SetSize(size - Vector2(margin, margin));
-        for (const Ref<GiftItem>& item : set.items)
-            if (item) item->GetTransform().SetLocalScale(Vector3(scale, scale, 1) * kItemScale);
+        for (const Ref<GiftItem>& item : Live(set.items))
+            item->GetTransform().SetLocalScale(Vector3(scale, scale, 1) * kItemScale);
     }
 }
 

@@ -163,8 +163,7 @@ void FlatLightColor<T>::RemoveTargets(const std::vector<Ref<T>>& targets, bool s
 template <class T>
 void FlatLightColor<T>::CleanRenderersAndChildren(const std::vector<Ref<GameObject>>& objects) {
     std::vector<T*> found;
-    for (const Ref<GameObject>& object : objects)
-        if (object) object->GetComponentsInChildren(found);
+    for (const Ref<GameObject>& object : Live(objects)) object->GetComponentsInChildren(found);
     for (const T* renderer : found)
         if (const int index = RendererIndexInMyList(renderer); index >= 0) RemoveAt(index);
 }

@@ -3,8 +3,7 @@
 namespace Framework::Core::FlatLight {
 
 void FlatLightRoomAmbientHandler::RoomLoaded(Room*) {
-    for (const auto& receiver : flatLightReceivers)
-        if (receiver) receiver->SetSelfLight(1 - GetAmbientValue());
+    for (const auto& receiver : Live(flatLightReceivers)) receiver->SetSelfLight(1 - GetAmbientValue());
 }
 
 }  // namespace Framework::Core::FlatLight

@@ -14,8 +14,7 @@ void FlatLightRoomAmbientOverider::OverrideSpriteRendererColor(float value) {
     const auto* environment = FindManager<EnvironmentManager>();
     const FlatLightManagerData* light = environment ? environment->flatLightManager.data.Get() : nullptr;
     if (!light) return;
-    for (const auto& renderer : renderersToChange) {
-        if (!renderer) continue;
+    for (const auto& renderer : Live(renderersToChange)) {
         renderer->SetColor(light->inside.Evaluate(value));
         OnAmbientOveride();
         AmbientOveride.Invoke();

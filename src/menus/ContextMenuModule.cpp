@@ -21,10 +21,8 @@ void ContextMenuModule::Refresh(bool isActive, Color defaultDisabledTint) {
     const Color color = isActive                                  ? Color::white
                         : disabledTintUsage == TintUsage::Default ? defaultDisabledTint
                                                                   : disabledTint;
-    for (const Ref<SpriteRenderer>& renderer : _renderers)
-        if (renderer) SetDayColor(*renderer, color);
-    for (const Ref<Image>& image : _images)
-        if (image) image->color = color;
+    for (const Ref<SpriteRenderer>& renderer : Live(_renderers)) SetDayColor(*renderer, color);
+    for (const Ref<Image>& image : Live(_images)) image->color = color;
 }
 
 Vector3 ContextMenuModule::GetRestPlace(float distance) const {

@@ -30,8 +30,7 @@ void SimpleMenuUIController::RoomLoaded(Room* room) {
 }
 
 void SimpleMenuUIController::Show() {
-    for (const Ref<RectTransform>& element : _uiElements) {
-        if (!element) continue;
+    for (const Ref<RectTransform>& element : Live(_uiElements)) {
         KillTweens(*element);
         element->GetGameObject().SetActive(true);
         TweenLocalRotation(*element, {}, duration).SetDelay(sequencing);
@@ -40,8 +39,7 @@ void SimpleMenuUIController::Show() {
 }
 
 void SimpleMenuUIController::Hide() {
-    for (const Ref<RectTransform>& element : _uiElements) {
-        if (!element) continue;
+    for (const Ref<RectTransform>& element : Live(_uiElements)) {
         KillTweens(*element);
         if (duration > 0) {
             TweenLocalRotation(*element, {0, 0, spin}, duration).SetDelay(sequencing);

@@ -63,8 +63,7 @@ void AirHokey::OnCollisionEnter(const Collision2D&) {
 bool AirHokey::GetPuckOrientation() const { return puck && puck->GetPosition().x > GetTransform().GetPosition().x; }
 
 void AirHokey::ShowScore(bool shown) const {
-    for (const auto& display : {leftScoreDisplay, rightScoreDisplay})
-        if (display) display->GetGameObject().SetActive(shown);
+    for (const auto& display : Live(leftScoreDisplay, rightScoreDisplay)) display->GetGameObject().SetActive(shown);
 }
 
 void AirHokey::UpdateScoreText() {

@@ -46,8 +46,7 @@ void ArcadeCarGame::DiscardCharactersOnGameHide() {
 }
 
 void ArcadeCarGame::ResetAutomatedCars() {
-    for (const Ref<CarBot>& car : automatedCarArray) {
-        if (!car) continue;
+    for (const Ref<CarBot>& car : Live(automatedCarArray)) {
         car->ResetCar();
         car->GetTransform().SetLocalY(automatedCarYStartingPosition);
     }
@@ -62,8 +61,8 @@ void ArcadeCarGame::GenerateRandomCars() {
 
 CarBot* ArcadeCarGame::RandomizeAutomatedIndexCar() const {
     std::vector<CarBot*> waiting;
-    for (const Ref<CarBot>& car : automatedCarArray)
-        if (car && !car->IsUsed()) waiting.push_back(car.Get());
+    for (const Ref<CarBot>& car : Live(automatedCarArray))
+        if (!car->IsUsed()) waiting.push_back(car.Get());
     return waiting.empty() ? nullptr : World::Get().random.Pick(waiting);
 }
 

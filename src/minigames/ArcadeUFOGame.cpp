@@ -38,13 +38,11 @@ void ArcadeUFOGame::ResetGame() {
 }
 
 void ArcadeUFOGame::DiscardCharactersOnGameHide() {
-    for (const Ref<Socket>& seat : {leftCharacterSocket, rightCharacterSocket})
-        if (seat) seat->TryToRemoveAll(true, false);
+    for (const Ref<Socket>& seat : Live(leftCharacterSocket, rightCharacterSocket)) seat->TryToRemoveAll(true, false);
 }
 
 void ArcadeUFOGame::HildeAllUfos() {
-    for (const Ref<UFOBot>& saucer : ufoArray)
-        if (saucer) saucer->Hide();
+    for (const Ref<UFOBot>& saucer : Live(ufoArray)) saucer->Hide();
 }
 
 void ArcadeUFOGame::PlaceRandomUfosOnStartingPosition() {
@@ -53,8 +51,8 @@ void ArcadeUFOGame::PlaceRandomUfosOnStartingPosition() {
 
 UFOBot* ArcadeUFOGame::RandomizeUfoIndex() const {
     std::vector<UFOBot*> waiting;
-    for (const Ref<UFOBot>& saucer : ufoArray)
-        if (saucer && !saucer->IsUsed()) waiting.push_back(saucer.Get());
+    for (const Ref<UFOBot>& saucer : Live(ufoArray))
+        if (!saucer->IsUsed()) waiting.push_back(saucer.Get());
     return waiting.empty() ? nullptr : World::Get().random.Pick(waiting);
 }
 
@@ -106,8 +104,8 @@ bool ArcadeUFOGame::CharacterHasGunInHand(Socket* socket) const {
 }
 
 void ArcadeUFOGame::ShootUfos(bool fromLeftPartofScreen) {
-    for (const Ref<UFOBot>& saucer : ufoArray) {
-        if (!saucer || !saucer->IsUsed() || saucer->IsInLeftPart() != fromLeftPartofScreen) continue;
+    for (const Ref<UFOBot>& saucer : Live(ufoArray)) {
+        if (!saucer->IsUsed() || saucer->IsInLeftPart() != fromLeftPartofScreen) continue;
         ++_shootedPoints;
         saucer->ShootUfo();
     }

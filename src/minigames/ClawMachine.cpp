@@ -214,8 +214,7 @@ void ClawMachine::ResetMachine() {
 // Saves --------------------------------------------------------------------------------------------------------------
 
 void ClawMachine::DisableAllAnimations() {
-    for (const Ref<ActionSpriteSwap>& face : smileyFaces)
-        if (face) face->Revert();
+    for (const Ref<ActionSpriteSwap>& face : Live(smileyFaces)) face->Revert();
     ShowLights(false);
 }
 

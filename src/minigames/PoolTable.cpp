@@ -66,8 +66,7 @@ Routine PoolTable::WaitAndEnableBalls() {
 }
 
 void PoolTable::EnableDisableBalls(bool enable) {
-    for (const auto& ball : balls)
-        if (ball) ball->SetEnabled(enable);
+    for (const auto& ball : Live(balls)) ball->SetEnabled(enable);
 }
 
 void PoolTable::SetDefaultBallSorting() {

@@ -68,8 +68,8 @@ private:
     template <class Test>
     Line GetLine(const Test& belongs) const {
         Line line;
-        for (const auto& piece : pieces)
-            if (piece && belongs(*piece)) line.push_back(piece.Get());
+        for (const auto& piece : Live(pieces))
+            if (belongs(*piece)) line.push_back(piece.Get());
         return line;
     }
 };

@@ -73,8 +73,8 @@ bool TicTacToeWithBot::IsDiagonalOneKind(const Line& line) const {
 
 auto TicTacToeWithBot::GetRemainingPieces() const -> std::vector<TicTacToeWithBotPiece*> {
     std::vector<TicTacToeWithBotPiece*> remaining;
-    for (const auto& piece : pieces)
-        if (piece && !piece->IsMarked()) remaining.push_back(piece.Get());
+    for (const auto& piece : Live(pieces))
+        if (!piece->IsMarked()) remaining.push_back(piece.Get());
     return remaining;
 }
 

@@ -11,8 +11,7 @@ constexpr float kDuckSeconds = 0.2f;
 }  // namespace
 
 void WhackAMole::OnStart() {
-    for (const Ref<ActionTransform>& mole : moleActionTransforms) {
-        if (!mole) continue;
+    for (const Ref<ActionTransform>& mole : Live(moleActionTransforms)) {
         mole->Revert();
         if (auto* clickable = mole->GetComponent<Clickable>())
             clickable->onPointerTap.Add(this, &WhackAMole::MoleTapped);

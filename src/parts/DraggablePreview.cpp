@@ -94,8 +94,7 @@ Transform* DraggablePreview::GetOriginParent(const Socket& socket) const {
 
 void DraggablePreview::DestroyPreviews() {
     if (Socket* socket = std::exchange(_widened, nullptr).Get()) --socket->maxAcceptedItems;
-    for (const Ref<Transform>& preview : std::exchange(previewGOs, {})) {
-        if (!preview) continue;
+    for (const Ref<Transform>& preview : Live(std::exchange(previewGOs, {}))) {
         if (auto* handler = preview->GetComponent<SocketHandlerBase>()) {
             if (Socket* socket = handler->GetCurrentSocket(); socket && hideOthers) socket->SetElementsActive(true);
             handler->DiscardFromCurrentSocket(false);

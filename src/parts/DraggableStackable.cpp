@@ -140,8 +140,7 @@ void DraggableStackable::ResetTint() {
 }
 
 void DraggableStackable::ResetTints() {
-    for (const Ref<DraggableStackable>& tinted : std::exchange(_tintedStackable, {}))
-        if (tinted) tinted->ResetTint();
+    for (const Ref<DraggableStackable>& tinted : Live(std::exchange(_tintedStackable, {}))) tinted->ResetTint();
 }
 
 // What happens to the thing -------------------------------------------------------------------------------------------

@@ -84,8 +84,7 @@ void DraggableTwins::InstantiateClones() {
 // Going out -----------------------------------------------------------------------------------------------------------
 
 void DraggableTwins::DestroyClones(bool silent) {
-    for (const Ref<DraggableTwins>& twin : std::exchange(clones, {})) {
-        if (!twin) continue;
+    for (const Ref<DraggableTwins>& twin : Live(std::exchange(clones, {}))) {
         twin->SetEnabled(false);  // what follows is not the child's doing
         SocketHandlerBase* handler = twin->socketHandlerBase.Get();
         Socket* socket = handler ? handler->GetCurrentSocket() : nullptr;

@@ -27,8 +27,8 @@ void HidingGroup::RemoveAll() {
 void HidingGroup::Refresh() {
     std::erase_if(members, [](const auto& member) { return !member; });
     const bool isShown = members.empty();
-    for (const Ref<GameObject>& target : std::vector(targets))
-        if (target && target->IsActiveSelf() != isShown) target->SetActive(isShown);
+    for (const Ref<GameObject>& target : Live(std::vector(targets)))
+        if (target->IsActiveSelf() != isShown) target->SetActive(isShown);
     if (!isShown || !autoDestroy) return;
     targets.clear();
     // At once: whoever hides the object again in this frame gets a new group.

@@ -52,8 +52,7 @@ void HidingGroupMember::HandleReceived(Socket* socket) {
 }
 
 void HidingGroupMember::HandleRemoved(Socket*) {
-    for (const Ref<HidingGroup>& group : std::exchange(hidingGroups, {}))
-        if (group) group->Remove(&GetTransform());
+    for (const Ref<HidingGroup>& group : Live(std::exchange(hidingGroups, {}))) group->Remove(&GetTransform());
 }
 
 }  // namespace Framework::Custom

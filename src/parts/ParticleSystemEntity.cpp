@@ -106,8 +106,8 @@ void ParticleSystemEntity::LoadSubParticleSystems(bool force) {
 template <class Act>
 void ParticleSystemEntity::ForEachOtherSystem(const Act& act) {
     LoadSubParticleSystems();
-    for (const Ref<ParticleSystem>& system : Systems(customParticleSytems))
-        if (system && system != customParticleSystem) act(*system);
+    for (const Ref<ParticleSystem>& system : Live(Systems(customParticleSytems)))
+        if (system != customParticleSystem) act(*system);
 }
 
 /// What the template's pictures look like is kept with the room, in case the template changes.

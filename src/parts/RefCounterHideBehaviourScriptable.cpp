@@ -3,8 +3,8 @@
 namespace Framework::Custom {
 
 void RefCounterHideBehaviourScriptable::OnStart() {
-    for (const auto& handle : _handles)
-        if (handle) handle->GetCounter().CountChanged.Add(this, &RefCounterHideBehaviourScriptable::UpdateState);
+    for (const auto& handle : Live(_handles))
+        handle->GetCounter().CountChanged.Add(this, &RefCounterHideBehaviourScriptable::UpdateState);
     _refCountedHideBehaviour = GetComponent<RefCountedHideBehaviour>();
     UpdateState();
 }

@@ -148,10 +148,8 @@ void Pet::OpenMouthSockets() {
 }
 
 void Pet::CloseMouthSockets() {
-    for (const Ref<Socket>& socket : {mouthSocket, mouthAccessorySocket})
-        if (socket) socket->TryToRemoveAll(true, false);
-    for (const Ref<Socket>& socket : {mouthSocket, mouthAccessorySocket})
-        if (socket) socket->SetEnabled(false);
+    for (const Ref<Socket>& socket : Live(mouthSocket, mouthAccessorySocket)) socket->TryToRemoveAll(true, false);
+    for (const Ref<Socket>& socket : Live(mouthSocket, mouthAccessorySocket)) socket->SetEnabled(false);
 }
 
 void Pet::ShowDirt() {

@@ -70,8 +70,7 @@ void PetBase::PlayNextTapSequence() {
 }
 
 void PetBase::ShowEyelids(bool show) {
-    for (const Ref<GameObject>& eyelid : {leftEyelid, rightEyelid})
-        if (eyelid) eyelid->SetActive(show);
+    for (const Ref<GameObject>& eyelid : Live(leftEyelid, rightEyelid)) eyelid->SetActive(show);
 }
 
 void PetBase::SetDirty() {

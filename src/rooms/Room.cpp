@@ -115,8 +115,8 @@ Routine Room::LoadScenes() {
 Routine Room::LoadRoomContainer() {
     FastSerializer::RuntimeAssetDatabase& database = *_roomManager->GetAssetDatabase();
     // Rooms may share one.
-    for (const Ref<Room>& room : _roomManager->Rooms)
-        if (room && room->ContainerNoRef.GetPath() == ContainerNoRef.GetPath() && room->_containerInstanceId &&
+    for (const Ref<Room>& room : Live(_roomManager->Rooms))
+        if (room->ContainerNoRef.GetPath() == ContainerNoRef.GetPath() && room->_containerInstanceId &&
             database.ContainerWasLoaded(room->_containerInstanceId))
             co_return;
     if (!ContainerNoRef.IsAssigned()) {

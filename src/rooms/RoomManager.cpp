@@ -158,13 +158,13 @@ void RoomManager::OnDestroy() {
 // Going somewhere ---------------------------------------------------------------------------------------------------
 
 Room* RoomManager::FindRoom(const std::string& roomName) const {
-    for (const Ref<Room>& room : Rooms)
-        if (room && room->GetName() == roomName) return room.Get();
+    for (const Ref<Room>& room : Live(Rooms))
+        if (room->GetName() == roomName) return room.Get();
     return nullptr;
 }
 Room* RoomManager::FindRoom(Room::RoomTypes type) const {
-    for (const Ref<Room>& room : Rooms)
-        if (room && room->RoomType == type) return room.Get();
+    for (const Ref<Room>& room : Live(Rooms))
+        if (room->RoomType == type) return room.Get();
     return nullptr;
 }
 

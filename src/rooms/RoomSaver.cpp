@@ -134,8 +134,7 @@ void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
         initial = RoomFiles::LoadInitialIdentifiers(_saveManager.GetInitialIdentifiersFilePath(_roomIdentifier));
     });
     const std::vector<Ref<GameObject>> all(objects.begin(), objects.end());
-    for (const Ref<GameObject>& object : all) {
-        if (!object) continue;
+    for (const Ref<GameObject>& object : Live(all)) {
         // One that fails costs itself alone.
         Guarded(object.Get(), "An object that came to this room could not be placed", [&] {
             const int32_t identifier = _database.GetIdentifier(object->GetInstanceId());

@@ -16,8 +16,7 @@ void RoomTooltip::LoadSprites() {
         else
             Debug::LogWarningCat("There is no picture for the tip ", path);
     }
-    for (const Ref<Sprite>& sprite : _temporarySprites)
-        if (sprite) _allSprites.push_back(sprite);
+    for (const Ref<Sprite>& sprite : Live(_temporarySprites)) _allSprites.push_back(sprite);
 }
 
 int32_t RoomTooltip::Draw(int32_t count) {

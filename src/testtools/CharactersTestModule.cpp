@@ -73,9 +73,8 @@ void CharactersTestModule::EquipGlovesOnCharacter(GameObject* item, CharacterCon
 
 void CharactersTestModule::Unequip(Socket& place) {
     place.DeactivateAllElements();
-    for (const Ref<SocketHandlerBase>& item : std::vector(place.GetElements()))
-        if (item && item->DiscardFromCurrentSocket(true))
-            item->GetTransform().SetParent(&wearableHolder->GetTransform());
+    for (const Ref<SocketHandlerBase>& item : Live(std::vector(place.GetElements())))
+        if (item->DiscardFromCurrentSocket(true)) item->GetTransform().SetParent(&wearableHolder->GetTransform());
 }
 
 void CharactersTestModule::PutOn(GameObject* item, Socket& place) {

@@ -51,8 +51,7 @@ GameObject* WearableChoice::Step(int by) {
 void WearableChoice::DestroyCopy() {
     if (!_copy) return;
     if (auto* pair = _copy->GetComponent<Custom::DraggableTwins>())
-        for (const Ref<Custom::DraggableTwins>& twin : std::exchange(pair->clones, {})) {
-            if (!twin) continue;
+        for (const Ref<Custom::DraggableTwins>& twin : Live(std::exchange(pair->clones, {}))) {
             twin->SetEnabled(false);  // the thing itself stays on for now
             TakeOffAndDestroy(twin->GetGameObject());
         }

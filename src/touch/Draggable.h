@@ -98,6 +98,8 @@ private:
     /// Weightless things stay where they are let go.
     void Float();
     void SetFalling(bool isFalling);
+    /// A ball is moved by whatever it meets, as long as nothing holds it.
+    void LetRoll();
     void EndInputCoolingDown() { _tapCoolingDown = false; }
     void PlayOwnSound(float volume, AudioClip* clip);
 

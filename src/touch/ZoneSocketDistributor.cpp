@@ -34,8 +34,8 @@ void ZoneSocketDistributor::OnDraggableDrop(ZoneEventData& zoneData, DraggableEv
 
 void ZoneSocketDistributor::ReceiveFirstFree(SocketHandlerBase& handler, ZoneEventData& zoneData,
                                              DraggableEventData& draggableData) {
-    for (const Ref<Socket>& socket : sockets)
-        if (socket && socket->CanReceive(&handler, &zoneData, &draggableData, nullptr) &&
+    for (const Ref<Socket>& socket : Live(sockets))
+        if (socket->CanReceive(&handler, &zoneData, &draggableData, nullptr) &&
             socket->TryToReceive(&handler, &zoneData, &draggableData, nullptr))
             return;
 }

@@ -38,8 +38,8 @@ void CarService::OnStart() {
         if (_garageVehicleGameObject) carServiceSendToStreet->ShowGoToStreetButton();
     }
     SetToolsEnabled(true);  // a save may have caught them at rest
-    for (const Ref<Clickable>& tool : maincontrolButtons)
-        if (tool) tool->onPointerTap.Add(this, &CarService::CarService_onPointerTap);
+    for (const Ref<Clickable>& tool : Live(maincontrolButtons))
+        tool->onPointerTap.Add(this, &CarService::CarService_onPointerTap);
     if (scanButton) scanButton->onPointerTap.Add(this, &CarService::ScanButton_onPointerTap);
     if (leverClickable) leverClickable->onPointerTap.Add(this, &CarService::LeverClickable_onPointerTap);
     if (handScanButton) handScanButton->onPointerTap.Add(this, &CarService::HandScanButton_onPointerTap);
@@ -165,8 +165,7 @@ void CarService::SetSortingOrder() {
 }
 
 void CarService::ResetService() {
-    for (const Ref<Socket>& socket : pumpSockets)
-        if (socket) socket->TryToRemoveAll(true, true);
+    for (const Ref<Socket>& socket : Live(pumpSockets)) socket->TryToRemoveAll(true, true);
     _carIsSentOutOfGarage = true;
     ShowOnScreen(spriteIssues);
     if (chargerSequenceGameObjectActivator) chargerSequenceGameObjectActivator->Execute();
@@ -255,8 +254,7 @@ void CarService::EnableAllMaincontrolClickables() {
 }
 
 void CarService::SetToolsEnabled(bool enabled) const {
-    for (const Ref<Clickable>& tool : maincontrolButtons)
-        if (tool) tool->SetEnabled(enabled);
+    for (const Ref<Clickable>& tool : Live(maincontrolButtons)) tool->SetEnabled(enabled);
 }
 
 void CarService::SetDirtDuration(float seconds) const {

@@ -129,22 +129,20 @@ void CarService::SetWheelByIndex(int32_t spriteIndex) {
 }
 
 void CarService::SetPreviewsPaintable(bool isPaintable) {
-    for (const Ref<GameObject>& slot : carPreviewGameObjects)
-        if (slot) CarParts::SetPaintable(*slot, paintingCarKeyTag, isPaintable);
+    for (const Ref<GameObject>& slot : Live(carPreviewGameObjects))
+        CarParts::SetPaintable(*slot, paintingCarKeyTag, isPaintable);
 }
 
 void CarService::DestroyPreviews() {
     CancelCalls(&CarService::PlaceCarsInScrollable);
-    for (const Ref<GameObject>& car : std::exchange(previewVehicles, {})) {
-        if (!car) continue;
+    for (const Ref<GameObject>& car : Live(std::exchange(previewVehicles, {}))) {
         car->GetTransform().SetLocalY(Y_POSITION_ON_STREET);
         Object::DestroyNow(car.Get());
     }
 }
 
 void CarService::PutPreviewSlotsBack() {
-    for (const Ref<GameObject>& slot : carPreviewGameObjects) {
-        if (!slot) continue;
+    for (const Ref<GameObject>& slot : Live(carPreviewGameObjects)) {
         if (auto* drive = slot->GetComponent<Actions::ActionTransform>()) {
             // Otherwise the way out would go on when the room is entered again.
             drive->Revert();
@@ -156,8 +154,7 @@ void CarService::PutPreviewSlotsBack() {
 
 void CarService::SetControlsOfStrip(bool enabled) const {
     if (handScanButton && handScanButton->clickableCollider) handScanButton->clickableCollider->SetEnabled(enabled);
-    for (const Ref<Collider2D>& control : scrollableColliders)
-        if (control) control->SetEnabled(enabled);
+    for (const Ref<Collider2D>& control : Live(scrollableColliders)) control->SetEnabled(enabled);
 }
 
 }  // namespace Framework::Custom

@@ -12,8 +12,7 @@ void DraggableTransferIn::OnStart() {
     socket->onRemovedHandlerBase.Add(this, &DraggableTransferIn::Removed);
     // The power may have gone while they slid. The child is not taken along.
     const auto held = socket->GetElements();
-    for (const Ref<SocketHandlerBase>& item : held)
-        if (item) TransferDraggableInRoom(item->GetComponent<Draggable>());
+    for (const Ref<SocketHandlerBase>& item : Live(held)) TransferDraggableInRoom(item->GetComponent<Draggable>());
 }
 
 void DraggableTransferIn::Received(SocketBase*, SocketHandlerBase* item) {
@@ -48,8 +47,7 @@ void DraggableTransferIn::EnableAndTransferDraggable(Draggable& draggable) {
 
 /// The room is saved while they slide: by then nothing may be on its way any more.
 void DraggableTransferIn::SendAll() {
-    for (const Ref<Draggable>& sliding : std::vector(draggablesInSocket))
-        if (sliding) EnableAndTransferDraggable(*sliding);
+    for (const Ref<Draggable>& sliding : Live(std::vector(draggablesInSocket))) EnableAndTransferDraggable(*sliding);
     draggablesInSocket.clear();
 }
 

@@ -28,8 +28,8 @@ void DraggableTransferOut::HandOver() {
     if (!behindDoorSocket || !trolleySocket) return;
     const auto items = behindDoorSocket->GetElements();
     behindDoorSocket->TryToRemoveAll(false, false);
-    for (const Ref<SocketHandlerBase>& item : items) {
-        if (!item || item->InSocket() || trolleySocket->TryToReceive(item.Get(), nullptr, nullptr, nullptr)) continue;
+    for (const Ref<SocketHandlerBase>& item : Live(items)) {
+        if (item->InSocket() || trolleySocket->TryToReceive(item.Get(), nullptr, nullptr, nullptr)) continue;
         // A full trolley: it must not stay behind the hatch, where it belongs to nobody.
         item->GetTransform().SetParent(nullptr);
         item->DropInFront(trolleySocket->zone.Get());

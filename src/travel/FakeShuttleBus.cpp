@@ -19,8 +19,8 @@ constexpr Vector2 kLuggageThrow(-3, 2);
 bool TakeInHand(const Component& holder, const Component& item) {
     const auto* person = holder.GetComponent<CharacterController>();
     if (!person) return false;
-    for (const Ref<Socket>& hand : {person->socketData.handLeft, person->socketData.handRight})
-        if (hand && hand->TryToReceive(&item.GetGameObject())) return true;
+    for (const Ref<Socket>& hand : Live(person->socketData.handLeft, person->socketData.handRight))
+        if (hand->TryToReceive(&item.GetGameObject())) return true;
     return false;
 }
 
@@ -32,8 +32,8 @@ void FakeShuttleBus::OnCreate() {
     const GameObject* place = roomSpawnPointGuid.GetGameObject();
     if (auto* point = place ? place->GetComponent<RoomSpawnPoint>() : nullptr)
         point->OnItemSpawned.Add(this, &FakeShuttleBus::HandleItemSpawned);
-    for (const Ref<Socket>& seat : characterSockets)
-        if (seat) seat->onRemovedHandlerBase.Add(this, &FakeShuttleBus::CharacterSocket_onRemovedHandlerBase);
+    for (const Ref<Socket>& seat : Live(characterSockets))
+        seat->onRemovedHandlerBase.Add(this, &FakeShuttleBus::CharacterSocket_onRemovedHandlerBase);
     _engineAC = ReserveSoundAt(*this, engineSound, true);
     _breakingAC = ReserveSoundAt(*this, breakingSound);
     _hornAC = ReserveSoundAt(*this, hornSound);
@@ -62,8 +62,8 @@ void FakeShuttleBus::HandleItemSpawned(Draggable* item) {
 
 bool FakeShuttleBus::TakeIn(Draggable& item) const {
     const bool isPassenger = item.GetComponent<CharacterController>() || item.GetComponent<Pet>();
-    for (const Ref<Socket>& place : isPassenger ? characterSockets : normalSockets)
-        if (place && place->TryToReceive(&item.GetGameObject())) return true;
+    for (const Ref<Socket>& place : Live(isPassenger ? characterSockets : normalSockets))
+        if (place->TryToReceive(&item.GetGameObject())) return true;
     // Whoever was held on the way comes before its holder, and may have the last seat.
     for (const Ref<Socket>& seat : characterSockets) {
         SocketHandlerBase* sitting = seat && seat->GetCount() ? seat->ElementAt(0) : nullptr;
@@ -111,10 +111,9 @@ void FakeShuttleBus::ThrowDraggablesOutFromTrunk() {
 }
 
 void FakeShuttleBus::EmptyTrunk() {
-    for (const Ref<Socket>& place : normalSockets) {
-        if (!place) continue;
-        for (const Ref<SocketHandlerBase>& item : std::vector(place->GetElements())) {
-            if (!item || !item->DiscardFromCurrentSocket(true)) continue;
+    for (const Ref<Socket>& place : Live(normalSockets)) {
+        for (const Ref<SocketHandlerBase>& item : Live(std::vector(place->GetElements()))) {
+            if (!item->DiscardFromCurrentSocket(true)) continue;
             const auto* thing = item->GetComponent<Draggable>();
             if (thing && thing->ignoreGravity) {
                 // It would hover in the boot and leave with it.
@@ -167,8 +166,7 @@ bool FakeShuttleBus::IsKeeping(const Draggable& thing) const {
 }
 
 void FakeShuttleBus::SetDoors(bool open) const {
-    for (const Ref<Actions::ActionBase>& action : {doorAction, trunkAction}) {
-        if (!action) continue;
+    for (const Ref<Actions::ActionBase>& action : Live(doorAction, trunkAction)) {
         if (open)
             action->Execute();
         else
@@ -178,8 +176,7 @@ void FakeShuttleBus::SetDoors(bool open) const {
 
 void FakeShuttleBus::SetSocketsEnabled(bool enabled) const {
     for (const auto* sockets : {&characterSockets, &normalSockets})
-        for (const Ref<Socket>& socket : *sockets)
-            if (socket) socket->SetEnabled(enabled);
+        for (const Ref<Socket>& socket : Live(*sockets)) socket->SetEnabled(enabled);
 }
 
 void FakeShuttleBus::TurnWheels(float degrees) {

@@ -30,8 +30,8 @@ void HelipadPanel::OnStart() {
         helicopterFlyingProgressDisplay->OnAnimationRevert.Add(this, &HelipadPanel::FlyingProgressDisplayReverted);
     if (liftOffAnimation) liftOffAnimation->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FinishedLiftoff);
     if (landingAnimation) landingAnimation->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FinishedLanding);
-    for (const Ref<ActionTransform>& round : flyingAnimations)
-        if (round) round->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FlyingAnimationEnd);
+    for (const Ref<ActionTransform>& round : Live(flyingAnimations))
+        round->m_transform.OnExecuteEnd.Add(this, &HelipadPanel::FlyingAnimationEnd);
 }
 
 // Up ------------------------------------------------------------------------------------------------------------------
@@ -164,8 +164,7 @@ void HelipadPanel::ResetHelicopter(Rooms::Room*) {
 void HelipadPanel::SetCustomizable(bool isOn) {
     std::vector<Ref<Collider2D>> buttons = customizationButtons;
     buttons.push_back(bladesButton);
-    for (const Ref<Collider2D>& button : buttons) {
-        if (!button) continue;
+    for (const Ref<Collider2D>& button : Live(buttons)) {
         button->SetEnabled(isOn);
         if (!isOn)
             if (auto* look = button->GetComponent<ActionSpriteSwap>()) look->Revert();

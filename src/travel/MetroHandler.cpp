@@ -190,8 +190,8 @@ void MetroHandler::RemoveFromSocketAndMoveToCollider() {
         std::vector<Ref<Draggable>> riders;
         for (int32_t i = 0; i < static_cast<int32_t>(socket->GetCount()); ++i)
             if (const auto* rider = socket->ElementAt(i)) riders.emplace_back(rider->GetComponent<Draggable>());
-        for (const Ref<Draggable>& rider : riders) {
-            if (!rider || !socket->TryToRemove(rider.Get(), true, false) || !rider) continue;
+        for (const Ref<Draggable>& rider : Live(riders)) {
+            if (!socket->TryToRemove(rider.Get(), true, false) || !rider) continue;
             if (placementCollider) placementCollider->HoldMe(&rider->GetGameObject());
             rider->GetTransform().SetLocalX(
                 World::Get().random.Between(draggablePosAfterDiscard.x, draggablePosAfterDiscard.y));

@@ -98,10 +98,8 @@ bool NavigatorWithAnimation::IsKeeping(const Draggable& thing) const {
 // Who comes along -----------------------------------------------------------------------------------------------------
 
 void NavigatorWithAnimation::TransferItems() {
-    for (const Ref<Socket>& seat : transferingSockets) {
-        if (!seat) continue;
-        for (const Ref<SocketHandlerBase>& traveller : seat->GetElements())
-            if (traveller) AddWithHands(*traveller);
+    for (const Ref<Socket>& seat : Live(transferingSockets)) {
+        for (const Ref<SocketHandlerBase>& traveller : Live(seat->GetElements())) AddWithHands(*traveller);
     }
     gotToRoomName = roomName;
     RoomNavigator::TransferItems();
@@ -114,8 +112,8 @@ void NavigatorWithAnimation::TransferItems() {
 
 void NavigatorWithAnimation::AddWithHands(SocketHandlerBase& traveller) {
     if (const auto* person = traveller.GetComponent<CharacterController>())
-        for (const Ref<Socket>& hand : {person->socketData.handLeft, person->socketData.handRight})
-            if (hand && hand->GetCount()) AddWithHands(*hand->ElementAt(0));
+        for (const Ref<Socket>& hand : Live(person->socketData.handLeft, person->socketData.handRight))
+            if (hand->GetCount()) AddWithHands(*hand->ElementAt(0));
     IInput* thing = traveller.GetComponent<Draggable>();
     // A finger may have held somebody in a seat.
     if (thing && std::ranges::find(savedInputs, thing, &Ref<IInput>::Get) == savedInputs.end())

@@ -107,8 +107,7 @@ int32_t PimpMyHelicopter::SafeStickerIndex(bool increment) {
 
 void PimpMyHelicopter::Paint(const std::vector<Ref<SpriteRenderer>>& parts) {
     if (!helicopterColorTinter || _colorIndex >= static_cast<int32_t>(helicopterColors.size())) return;
-    for (const Ref<SpriteRenderer>& part : parts) {
-        if (!part) continue;
+    for (const Ref<SpriteRenderer>& part : Live(parts)) {
         // A part that nobody lights would stop half painted.
         helicopterColorTinter->Halt(true);
         helicopterColorTinter->SetTarget(&part->GetTransform());

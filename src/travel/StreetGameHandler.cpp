@@ -15,10 +15,8 @@ void StreetGameHandler::Revert() {
 }
 
 void StreetGameHandler::Dress(bool isForThird) {
-    for (const Ref<GameObject>& object : karrow3Activate)
-        if (object) object->SetActive(isForThird);
-    for (const Ref<GameObject>& object : karrow3Deactivate)
-        if (object) object->SetActive(!isForThird);
+    for (const Ref<GameObject>& object : Live(karrow3Activate)) object->SetActive(isForThird);
+    for (const Ref<GameObject>& object : Live(karrow3Deactivate)) object->SetActive(!isForThird);
 }
 
 }  // namespace Framework::Custom

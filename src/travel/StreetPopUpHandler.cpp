@@ -3,8 +3,8 @@
 namespace Framework::Custom {
 
 void StreetPopUpHandler::OnStart() {
-    for (const Ref<Clickable>& clickable : clickables)
-        if (clickable) clickable->onPointerTap.Add(this, &StreetPopUpHandler::ClickableOnPointerTap);
+    for (const Ref<Clickable>& clickable : Live(clickables))
+        clickable->onPointerTap.Add(this, &StreetPopUpHandler::ClickableOnPointerTap);
 }
 
 void StreetPopUpHandler::ClickableOnPointerTap(UpInputData data) {

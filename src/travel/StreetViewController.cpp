@@ -6,8 +6,7 @@
 namespace Framework::Custom {
 
 static void SetAllActive(const std::vector<Ref<GameObject>>& objects, bool active) {
-    for (const Ref<GameObject>& object : objects)
-        if (object) object->SetActive(active);
+    for (const Ref<GameObject>& object : Live(objects)) object->SetActive(active);
 }
 
 void StreetViewController::UpdateStreet() {

@@ -57,8 +57,8 @@ bool TransferCharacterToSocket::GetRandomCharacterAndAddItToSocket() {
 
 void TransferCharacterToSocket::DestroyOthers(const CharacterController* picked) {
     bool isAnyGone = false;
-    for (const Ref<CharacterController>& baby : std::exchange(_fromDrawer, {})) {
-        if (!baby || baby == picked) continue;
+    for (const Ref<CharacterController>& baby : Live(std::exchange(_fromDrawer, {}))) {
+        if (baby == picked) continue;
         Object::DestroyNow(&baby->GetGameObject());
         isAnyGone = true;
     }

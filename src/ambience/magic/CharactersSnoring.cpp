@@ -60,8 +60,7 @@ void CharactersSnoring::PlaySounds() {
 }
 
 void CharactersSnoring::StopSounds() {
-    for (const Ref<AudioController>& voice : {_adultMale, _males, _females, _baby})
-        if (voice) voice->Stop();
+    for (const Ref<AudioController>& voice : Live(_adultMale, _males, _females, _baby)) voice->Stop();
 }
 
 }  // namespace Framework::Custom

@@ -235,8 +235,8 @@ void HalcyraGlimmerwing::CharacterRemoved(CharacterController* character) {
 // Its looks -----------------------------------------------------------------------------------------------------------
 
 void HalcyraGlimmerwing::ShowPose(const Ref<Transform>& pose) {
-    for (const Ref<Transform>& each : {sitState, standingState, sleepState})
-        if (each) each->GetGameObject().SetActive(each == pose);
+    for (const Ref<Transform>& each : Live(sitState, standingState, sleepState))
+        each->GetGameObject().SetActive(each == pose);
 }
 
 void HalcyraGlimmerwing::ChangeDress(Sprite* sitting, Sprite* standing) {

@@ -119,8 +119,8 @@ void CharacterDanceMoves::SortDancers(SocketBase*, SocketHandlerBase*) {
 void CharacterDanceMoves::BeforeSave(Room*) {
     if (!characterSocket || characterSocket->GetCount() == 0) return;
     auto* ground = characterSocket->GetComponentInParent<PlacementCollider>();
-    for (const Ref<SocketHandlerBase>& dancer : std::vector(characterSocket->GetElements())) {
-        if (!dancer || !characterSocket->TryToRemove(dancer.Get(), !ground, false) || !ground) continue;
+    for (const Ref<SocketHandlerBase>& dancer : Live(std::vector(characterSocket->GetElements()))) {
+        if (!characterSocket->TryToRemove(dancer.Get(), !ground, false) || !ground) continue;
         ground->HoldMe(&dancer->GetGameObject());
         if (auto* character = dancer->GetComponent<CharacterController>()) _resting.push_back(character);
     }
@@ -130,8 +130,8 @@ void CharacterDanceMoves::BeforeSave(Room*) {
 void CharacterDanceMoves::TakeBack() {
     // The socket may have taken in those who stood there from the start before anybody listened.
     if (characterSocket)
-        for (const Ref<SocketHandlerBase>& dancer : std::vector(characterSocket->GetElements()))
-            if (dancer && !IsListed(*dancer)) SocketReceived(characterSocket.Get(), dancer.Get());
+        for (const Ref<SocketHandlerBase>& dancer : Live(std::vector(characterSocket->GetElements())))
+            if (!IsListed(*dancer)) SocketReceived(characterSocket.Get(), dancer.Get());
     const auto* ground = characterSocket ? characterSocket->GetComponentInParent<PlacementCollider>() : nullptr;
     for (const Ref<CharacterController>& character : std::exchange(_resting, {})) {
         auto* draggable = character ? character->GetComponent<Draggable>() : nullptr;
@@ -166,15 +166,13 @@ void CharacterDanceMoves::StartDancing() {
     auto& random = World::Get().random;
     const float first = static_cast<float>(random.Integer(10, 20)), period = static_cast<float>(random.Integer(10, 20));
     CallAnew(&CharacterDanceMoves::SetRandomHappyReaction, first, period);
-    for (const auto& character : characters)
-        if (character) SetupCharacterForDance(*character);
+    for (const auto& character : Live(characters)) SetupCharacterForDance(*character);
 }
 
 void CharacterDanceMoves::StopDancing() {
     dancingIsOn = false;
     CancelCalls(&CharacterDanceMoves::SetRandomHappyReaction);
-    for (const auto& character : characters)
-        if (character) StopDanceForCharacter(*character);
+    for (const auto& character : Live(characters)) StopDanceForCharacter(*character);
 }
 
 void CharacterDanceMoves::StopDanceForCharacter(CharacterController& character) {

@@ -67,8 +67,7 @@ void DrumsController::ReadHands() {
 
 void DrumsController::ListenToHands(bool listen) {
     ReadHands();
-    for (const Ref<Socket>& hand : {handRight, handLeft}) {
-        if (!hand) continue;
+    for (const Ref<Socket>& hand : Live(handRight, handLeft)) {
         hand->onReceivedHandlerBase.Remove(this, &DrumsController::CheckForDrumStick);
         hand->onRemovedHandlerBase.Remove(this, &DrumsController::HandRemove);
         if (!listen) continue;

@@ -50,8 +50,7 @@ void LightsAnimation::ComeToRest() {
 // Lights --------------------------------------------------------------------------------------------------------------
 
 void LightsAnimation::SetAllLights(bool on) {
-    for (const auto& light : lightsList)
-        if (light) light->SetActive(on);
+    for (const auto& light : Live(lightsList)) light->SetActive(on);
 }
 
 void LightsAnimation::SetLight(size_t index, bool on) {

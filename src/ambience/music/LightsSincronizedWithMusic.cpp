@@ -17,10 +17,8 @@ void LightsSincronizedWithMusic::OnStart() {
 }
 
 void LightsSincronizedWithMusic::Switch(bool on) {
-    for (const auto& system : particles)
-        if (system) on ? system->Play() : system->Stop();
-    for (const auto& light : lights)
-        if (light) light->GetGameObject().SetActive(on);
+    for (const auto& system : Live(particles)) on ? system->Play() : system->Stop();
+    for (const auto& light : Live(lights)) light->GetGameObject().SetActive(on);
 }
 
 void LightsSincronizedWithMusic::MusicClickable_onPointerTap(UpInputData) {

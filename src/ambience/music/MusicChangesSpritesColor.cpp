@@ -14,8 +14,7 @@ void MusicChangesSpritesColor::LoudnessSorted(int index) {
 
 void MusicChangesSpritesColor::LoudnessIsZero() {
     LoudnessAudioControlBase::LoudnessIsZero();
-    for (const auto& light : lightSpritesArray)
-        if (light) light->SetColor(silentSoundColor);
+    for (const auto& light : Live(lightSpritesArray)) light->SetColor(silentSoundColor);
 }
 
 }  // namespace Framework::Custom

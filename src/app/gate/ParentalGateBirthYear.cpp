@@ -111,8 +111,7 @@ void ParentalGateBirthYear::BeginAnew() {
 }
 
 void ParentalGateBirthYear::ChangeButtonsState(bool isOn) {
-    for (const Ref<Button>& button : _clickableButtons)
-        if (button) button->interactable = isOn;
+    for (const Ref<Button>& button : Live(_clickableButtons)) button->interactable = isOn;
     if (_clearButton) _clearButton->interactable = isOn;
 }
 

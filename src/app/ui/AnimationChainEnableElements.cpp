@@ -3,8 +3,7 @@
 namespace Framework::UI {
 
 void AnimationChainEnableElements::OnEnable() {
-    for (const Ref<GameObject>& object : gameObjectsToEnable)
-        if (object) object->SetActive(false);
+    for (const Ref<GameObject>& object : Live(gameObjectsToEnable)) object->SetActive(false);
     _chainEnableCoroutine = StartRoutine(ChainEnableElements());
 }
 

@@ -19,16 +19,13 @@ void SafeAreaOffsetSize::OnStart() {
     if (!rooms) return;
     rooms->OnRoomLoaded.Add(this, &SafeAreaOffsetSize::RoomLoaded);
     float smallest = std::numeric_limits<float>::max();
-    for (const Ref<Room>& room : rooms->Rooms)
-        if (room) smallest = std::min(smallest, room->RightLimit - room->LeftLimit);
+    for (const Ref<Room>& room : Live(rooms->Rooms)) smallest = std::min(smallest, room->RightLimit - room->LeftLimit);
     if (IsLongScreen() && !rooms->Rooms.empty()) UpdateSafeAreaDistance(static_cast<int>(smallest * OffsetMultiplyer));
 }
 
 void SafeAreaOffsetSize::UpdateSafeAreaDistance(int offset) {
-    for (const Ref<ColumnLayout>& column : _uiVerticalSafeAreaHolder)
-        if (column) column->padding.left = offset;
-    for (const Ref<RowLayout>& row : _uiHorizontalSafeAreaHolder)
-        if (row) row->padding.right = offset;
+    for (const Ref<ColumnLayout>& column : Live(_uiVerticalSafeAreaHolder)) column->padding.left = offset;
+    for (const Ref<RowLayout>& row : Live(_uiHorizontalSafeAreaHolder)) row->padding.right = offset;
 }
 
 void SafeAreaOffsetSize::RoomLoaded(Room*) {

@@ -34,8 +34,7 @@ void SplashAnimation::Play() {
     if (!_renderTexture) {
         _renderTexture = RenderTarget::Create(Screen::Get().size, "splash", kSplashDepthBits);
         if (_rawImage) _rawImage->texture = _renderTexture.Get();
-        for (const Ref<TweenAnimation>& animation : _animations)
-            if (animation) animation->Play();
+        for (const Ref<TweenAnimation>& animation : Live(_animations)) animation->Play();
         if (_completedAnimation)
             for (size_t i = 0; i < _completedAnimation->movements.size(); ++i) {
                 if (_completedAnimation->movements[i].loops < 0) continue;

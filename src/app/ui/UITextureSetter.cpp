@@ -16,8 +16,7 @@ void UITextureSetter::SetupUI() {
     if (!build->UITextures) return;
     const auto& pictures = build->UITextures->PopupTextures;
     const std::array sprites = {pictures.Background.Sprite, pictures.ButtonOk.Sprite, pictures.ButtonCancel.Sprite};
-    for (const Ref<UIPopup>& popup : Popups) {
-        if (!popup) continue;
+    for (const Ref<UIPopup>& popup : Live(Popups)) {
         std::vector<Image*> images = popup->GetGameObject().GetComponentsInChildren<Image>();
         if (!images.empty()) images.erase(images.begin());  // the popup's own
         std::erase_if(images, [](const Image* image) { return static_cast<bool>(image->sprite); });

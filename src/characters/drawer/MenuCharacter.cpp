@@ -186,12 +186,10 @@ Routine MenuCharacter::ShowElements() {
 
 void MenuCharacter::DestroyElementsAndCharacters() {
     const Scene room = _roomManager->GetCurrentRoom() ? _roomManager->GetCurrentRoom()->GetSaveScene() : Scene();
-    for (const auto& element : std::exchange(_elements, {}))
-        if (element) Object::DestroyNow(&element->GetGameObject());
+    for (const auto& element : Live(std::exchange(_elements, {}))) Object::DestroyNow(&element->GetGameObject());
     bool isAnyGone = false;
-    for (const auto& character : std::exchange(_loadedCharacters, {})) {
-        if (!character || character->GetScene() == room || !character->GetTransform().IsBelow(*_characterHolder))
-            continue;
+    for (const auto& character : Live(std::exchange(_loadedCharacters, {}))) {
+        if (character->GetScene() == room || !character->GetTransform().IsBelow(*_characterHolder)) continue;
         Object::DestroyNow(&character->GetGameObject());
         isAnyGone = true;
     }
@@ -228,8 +226,8 @@ void MenuCharacter::AddCharacter(Draggable& draggable) {
 
 void MenuCharacter::PutAway(CharacterController& character, float worldX) {
     int place = 0;
-    for (const auto& element : _elements)
-        if (element && element->GetGameObject().IsActiveSelf() && element->GetTransform().GetPosition().x < worldX)
+    for (const auto& element : Live(_elements))
+        if (element->GetGameObject().IsActiveSelf() && element->GetTransform().GetPosition().x < worldX)
             place = std::max(place, element->GetTransform().GetSiblingIndex() + 1);
     if (auto* handler = character.GetComponent<DraggableSocketHandler>()) {
         handler->DiscardFromCurrentSocket(false);

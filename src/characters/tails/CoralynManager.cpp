@@ -74,8 +74,8 @@ void CoralynManager::CharacterLoaded(GameObject* arrived) {
 
 void CoralynManager::DrawerLoaded(const std::vector<Ref<CharacterController>>& characters) {
     if (!_roomManager || !IsUnderWater(_roomManager->GetCurrentRoom())) return;
-    for (const auto& character : characters)
-        if (character && FindTails(*character).empty()) EquipTail(*character);
+    for (const auto& character : Live(characters))
+        if (FindTails(*character).empty()) EquipTail(*character);
 }
 
 // Putting on ----------------------------------------------------------------------------------------------------------
@@ -140,8 +140,8 @@ const CharacterFishTail* CoralynManager::GetAny(CharacterAge age, bool wanted) c
 
 const CharacterFishTail* CoralynManager::GetFishTaleByName(CharacterAge age, const std::string& name,
                                                            bool randomIfNotFound) const {
-    for (const auto& tail : GetTails(age))
-        if (tail && !name.empty() && tail->GetName() == name) return tail.Get();
+    for (const auto& tail : Live(GetTails(age)))
+        if (!name.empty() && tail->GetName() == name) return tail.Get();
     return GetAny(age, randomIfNotFound);
 }
 
@@ -154,8 +154,8 @@ const CharacterFishTail* CoralynManager::GetFishTaleByIndex(CharacterAge age, in
 std::vector<const CharacterFishTail*> CoralynManager::GetUnusedTails(CharacterAge age) const {
     const std::vector<std::string>& used = usedFishTails.m_values;
     std::vector<const CharacterFishTail*> unused;
-    for (const auto& tail : GetTails(age))
-        if (tail && std::find(used.begin(), used.end(), tail->GetName()) == used.end()) unused.push_back(tail.Get());
+    for (const auto& tail : Live(GetTails(age)))
+        if (std::find(used.begin(), used.end(), tail->GetName()) == used.end()) unused.push_back(tail.Get());
     return unused;
 }
 

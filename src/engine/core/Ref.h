@@ -1,7 +1,10 @@
 #pragma once
 
+#include <array>
+#include <iterator>
 #include <stdexcept>
 #include <type_traits>
+#include <utility>
 
 #include "engine/core/Object.h"
 
@@ -67,6 +70,50 @@ private:
     T* _pointer = nullptr;
     int32_t _instanceId = 0;
 };
+
+/// What `Live` makes.
+template <class List>
+class LiveView {
+public:
+    using Position = decltype(std::begin(std::declval<List&>()));
+
+    class Iterator {
+    public:
+        Iterator(Position at, Position end) : _at(at), _end(end) { SkipDead(); }
+        decltype(auto) operator*() const { return *_at; }
+        Iterator& operator++() {
+            ++_at;
+            SkipDead();
+            return *this;
+        }
+        bool operator!=(const Iterator& other) const { return _at != other._at; }
+
+    private:
+        void SkipDead() {
+            while (_at != _end && !*_at) ++_at;
+        }
+        Position _at, _end;
+    };
+
+    explicit LiveView(List&& list) : _list(std::forward<List>(list)) {}
+    Iterator begin() { return {std::begin(_list), std::end(_list)}; }
+    Iterator end() { return {std::end(_list), std::end(_list)}; }
+
+private:
+    List _list;
+};
+
+/// Those in a list of references that hold a live object when the loop comes to them:
+/// `for (const auto& lamp : Live(lamps)) lamp->SwitchOn();`
+template <class List>
+LiveView<List> Live(List&& list) {
+    return LiveView<List>(std::forward<List>(list));
+}
+/// The same for single ones: `Live(leftHand, rightHand)`.
+template <class T, class... Others>
+auto Live(const Ref<T>& first, const Ref<T>& second, const Others&... others) {
+    return Live(std::array<Ref<T>, 2 + sizeof...(others)>{first, second, others...});
+}
 
 }  // namespace Engine
 

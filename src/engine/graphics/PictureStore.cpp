@@ -42,8 +42,8 @@ private:
     void MakeRoom(int quarters) {
         while (Gpu::GetTextureMemory() > (quarters == 2 ? kMostMemory : 2 * kMostMemory)) {
             Texture2D* oldest = nullptr;
-            for (const Ref<Texture2D>& page : _pages)
-                if (page && page->IsOnChip() && page->GetLastShown() != World::Get().clock.frame &&
+            for (const Ref<Texture2D>& page : Live(_pages))
+                if (page->IsOnChip() && page->GetLastShown() != World::Get().clock.frame &&
                     (!oldest || page->GetLastShown() < oldest->GetLastShown()))
                     oldest = page.Get();
             if (!oldest || !oldest->Rest()) return;

@@ -161,8 +161,8 @@ void RenderSystem::TellVisibility() {
         const bool isSeen = std::exchange(entry.isSeen, false);
         if (isSeen != entry.wasVisible) note(*entry.renderer, entry.wasVisible = isSeen);
     }
-    for (const Ref<Renderer>& left : _left)
-        if (left && !left->IsActiveAndEnabled()) note(*left, false);
+    for (const Ref<Renderer>& left : Live(_left))
+        if (!left->IsActiveAndEnabled()) note(*left, false);
     _left.clear();
     for (size_t i = 0; i < _changed.size(); ++i)
         if (Renderer* renderer = _changed[i].Get()) TellVisible(*renderer, renderer->_isVisible);

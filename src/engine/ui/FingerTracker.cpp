@@ -31,8 +31,7 @@ template <class Handler>
 void Tell(const Ref<GameObject>& object, void (Handler::*operation)(const PointerEvent&), const PointerEvent& event) {
     if (!object) return;
     std::vector<Ref<Component>> components(object->GetComponents().begin(), object->GetComponents().end());
-    for (const Ref<Component>& component : components) {
-        if (!component) continue;
+    for (const Ref<Component>& component : Live(components)) {
         if (Handler* handler = AsHandler<Handler>(component.Get()))
             Guarded(component.Get(), "A touch failed", [&] { (handler->*operation)(event); });
     }

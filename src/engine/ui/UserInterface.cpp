@@ -57,8 +57,8 @@ void UserInterface::Arrange() {
     for (size_t i = 0; i < _canvases.size(); ++i) _canvases[i]->FollowScreen();
     // Widgets react to a new size, and may switch off or destroy others.
     _arranging.assign(_controllers.begin(), _controllers.end());
-    for (const Ref<LayoutController>& controller : _arranging)
-        if (controller && controller->IsActiveAndEnabled() && !controller->IsArrangedFromAbove()) controller->Arrange();
+    for (const Ref<LayoutController>& controller : Live(_arranging))
+        if (controller->IsActiveAndEnabled() && !controller->IsArrangedFromAbove()) controller->Arrange();
 }
 
 void UserInterface::Run(FramePhase) { _fingers.Follow(Input::Get().GetTouches()); }

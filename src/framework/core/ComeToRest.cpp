@@ -9,8 +9,8 @@ namespace Framework::Core {
 /// Coming to rest may destroy others, and one that fails must not keep the rest from it.
 static void BringToRest(const std::vector<IComeToRest*>& found) {
     const std::vector<Ref<IComeToRest>> restless(found.begin(), found.end());
-    for (const Ref<IComeToRest>& one : restless)
-        if (one) Guarded(dynamic_cast<Object*>(one.Get()), "ComeToRest failed", [&] { one->ComeToRest(); });
+    for (const Ref<IComeToRest>& one : Live(restless))
+        Guarded(dynamic_cast<Object*>(one.Get()), "ComeToRest failed", [&] { one->ComeToRest(); });
     PutSwingsHome();
 }
 

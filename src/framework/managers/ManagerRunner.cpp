@@ -18,17 +18,16 @@ std::vector<Ref<ManagerRunner>> managerRunners;  // in the order of their creati
 
 ManagerRunner* ManagerRunner::FindManagerRunner(Scene scene, bool returnAny) {
     if (scene.IsValid())
-        for (const Ref<ManagerRunner>& runner : managerRunners)
-            if (runner && runner->GetScene() == scene) return runner.Get();
+        for (const Ref<ManagerRunner>& runner : Live(managerRunners))
+            if (runner->GetScene() == scene) return runner.Get();
     if (returnAny)
-        for (const Ref<ManagerRunner>& runner : managerRunners)
-            if (runner) return runner.Get();
+        for (const Ref<ManagerRunner>& runner : Live(managerRunners)) return runner.Get();
     return nullptr;
 }
 
 ManagerBase* ManagerRunner::GetManager(const Type& type) const {
-    for (const Ref<ManagerBase>& manager : _runtimeManagersList)
-        if (manager && &manager->GetType() == &type) return manager.Get();
+    for (const Ref<ManagerBase>& manager : Live(_runtimeManagersList))
+        if (&manager->GetType() == &type) return manager.Get();
     return nullptr;
 }
 
@@ -37,10 +36,9 @@ ManagerBase* ManagerRunner::GetManager(const Type& type) const {
 void ManagerRunner::OnCreate() {
     FastSerializer::SerializationMappings::Initialize();
     managerRunners.push_back(this);
-    for (const Ref<ManagerBase>& manager : instanceManagers)
-        if (manager) _runtimeManagersList.push_back(manager->runningCopy = &CopyAsTemplate(*manager));
-    for (const Ref<ManagerBase>& manager : uniqueManagers)
-        if (manager) _runtimeManagersList.push_back(manager);
+    for (const Ref<ManagerBase>& manager : Live(instanceManagers))
+        _runtimeManagersList.push_back(manager->runningCopy = &CopyAsTemplate(*manager));
+    for (const Ref<ManagerBase>& manager : Live(uniqueManagers)) _runtimeManagersList.push_back(manager);
     std::stable_sort(_runtimeManagersList.begin(), _runtimeManagersList.end(),
                      [](const auto& a, const auto& b) { return a->GetOrder() < b->GetOrder(); });
     for (const Ref<ManagerBase>& manager : _runtimeManagersList) manager->HandleAwake(*this);

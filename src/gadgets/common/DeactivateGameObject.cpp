@@ -3,8 +3,7 @@
 namespace Framework::Custom {
 
 void DeactivateGameObject::OnStart() {
-    for (const Ref<GameObject>& object : objectToSetActiveFalse)
-        if (object) object->SetActive(false);
+    for (const Ref<GameObject>& object : Live(objectToSetActiveFalse)) object->SetActive(false);
 }
 
 }  // namespace Framework::Custom

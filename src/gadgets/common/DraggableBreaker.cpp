@@ -46,8 +46,7 @@ void DraggableBreaker::BreakCarriedThings() {
     for (auto* breaker : GetGameObject().GetComponentsInChildren<DraggableBreaker>(Include::Inactive))
         if (breaker != this) breakers.push_back(breaker);
     LetGoOfCarriedThings(GetGameObject());
-    for (const Ref<DraggableBreaker>& breaker : breakers) {
-        if (!breaker) continue;
+    for (const Ref<DraggableBreaker>& breaker : Live(breakers)) {
         LetGoOfCarriedThings(breaker->GetGameObject());
         breaker->Break(true, true, true);
     }

@@ -108,11 +108,9 @@ void DraggableContextualObject::Switch(const std::vector<int>& counting, bool fo
     for (const int index : counting)
         wanted.insert(wanted.end(), modules[index].target.begin(), modules[index].target.end());
     for (const Module& module : modules)
-        for (const Ref<Component>& target : module.target)
-            if (target && std::find(wanted.begin(), wanted.end(), target) == wanted.end())
-                SetTargetActive(*target, false);
-    for (const Ref<Component>& target : wanted)
-        if (target) SetTargetActive(*target, true);
+        for (const Ref<Component>& target : Live(module.target))
+            if (std::find(wanted.begin(), wanted.end(), target) == wanted.end()) SetTargetActive(*target, false);
+    for (const Ref<Component>& target : Live(wanted)) SetTargetActive(*target, true);
     const std::vector<int> before = std::exchange(_current, counting);
     for (const int index : counting) {
         const Module& module = modules[index];

@@ -111,8 +111,8 @@ Routine DraggableSlideOnCollider::Slide() {
         Vector3 place = transform.GetPosition() + transform.GetRight() * (goingLeft ? -way : way);
         if (_surface) place.x = std::max(GetEnds().x, std::min(place.x, GetEnds().y));
         transform.SetPosition(place);
-        for (const Ref<Transform>& wheel : wheels)
-            if (wheel) wheel->SetLocalAngle(wheel->GetLocalEulerAngles().z + way * kWheelDegreesPerUnit);
+        for (const Ref<Transform>& wheel : Live(wheels))
+            wheel->SetLocalAngle(wheel->GetLocalEulerAngles().z + way * kWheelDegreesPerUnit);
         co_await NextFrame{};
     }
     StopSlide();

@@ -27,8 +27,7 @@ void FoldingBed::ShowShelves(bool isShown) {
 
 template <class T>
 static void SwitchAll(const std::vector<Ref<T>>& all, bool active) {
-    for (const Ref<T>& one : all) {
-        if (!one) continue;
+    for (const Ref<T>& one : Live(all)) {
         if constexpr (std::is_same_v<T, GameObject>)
             one->SetActive(active);
         else
@@ -65,8 +64,7 @@ void FoldingBed::Begin() {
         // Sleepers get up first: nobody may be hidden with the bed.
         for (const Ref<Socket>& bed : sleepSockets) {
             const auto sleepers = bed ? bed->GetElements() : std::vector<Ref<SocketHandlerBase>>();
-            for (const Ref<SocketHandlerBase>& sleeper : sleepers) {
-                if (!sleeper) continue;
+            for (const Ref<SocketHandlerBase>& sleeper : Live(sleepers)) {
                 if (auto* body = sleeper->GetComponent<Rigidbody2D>()) body->SetSimulated(true);
                 bed->TryToRemove(sleeper.Get(), true, false);
             }

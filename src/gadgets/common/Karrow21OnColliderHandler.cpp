@@ -15,8 +15,8 @@ void Karrow21OnColliderHandler::OnTriggerEnter(Collider2D& other) {
 }
 
 void Karrow21OnColliderHandler::TakeAllDraggablesToScene() {
-    for (const Ref<Draggable>& thing : std::exchange(_waiting, {})) {
-        if (!thing || !globalPositionToMoveObjects) continue;
+    for (const Ref<Draggable>& thing : Live(std::exchange(_waiting, {}))) {
+        if (!globalPositionToMoveObjects) continue;
         thing->GetTransform().SetParent(globalPositionToMoveObjects.Get());
         thing->GetTransform().SetLocalPosition({});
         if (thing->draggableRigidbody2D) thing->draggableRigidbody2D->SetBodyType(BodyType::Dynamic);

@@ -8,8 +8,8 @@
 namespace Framework::Custom {
 
 void KinematicOnCollider::OnStart() {
-    for (const Ref<Draggable>& thing : draggables)
-        if (thing) thing->onPointerDown.Add(this, &KinematicOnCollider::HandleDown);
+    for (const Ref<Draggable>& thing : Live(draggables))
+        thing->onPointerDown.Add(this, &KinematicOnCollider::HandleDown);
 }
 
 void KinematicOnCollider::OnCollisionEnter(const Collision2D& collision) {

@@ -10,8 +10,8 @@ void LookClickRotation::OnStart() {
     _initialRotation = constantStartAngle ? Vector3(0, 0, startAngle) : target->GetEulerAngles();
     ResetRotation();
     SetClickablesEnabled(true);
-    for (const Ref<Clickable>& clickable : clickables)
-        if (clickable) clickable->onPointerTap.Add(this, &LookClickRotation::HandleTap);
+    for (const Ref<Clickable>& clickable : Live(clickables))
+        clickable->onPointerTap.Add(this, &LookClickRotation::HandleTap);
 }
 
 void LookClickRotation::ResetRotation() {
@@ -19,8 +19,7 @@ void LookClickRotation::ResetRotation() {
 }
 
 void LookClickRotation::SetClickablesEnabled(bool enabled) {
-    for (const Ref<Clickable>& clickable : clickables)
-        if (clickable) clickable->SetEnabled(enabled);
+    for (const Ref<Clickable>& clickable : Live(clickables)) clickable->SetEnabled(enabled);
 }
 
 void LookClickRotation::HandleTap(UpInputData data) {

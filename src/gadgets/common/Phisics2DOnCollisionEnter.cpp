@@ -85,8 +85,7 @@ Routine Phisics2DOnCollisionEnter::Push(Ref<Draggable> thing) {
 }
 
 void Phisics2DOnCollisionEnter::ResetKinematicWhenDown() {
-    for (const Ref<Draggable>& thing : std::exchange(_pushed, {}))
-        if (thing) thing->kinematicWhenDown = true;
+    for (const Ref<Draggable>& thing : Live(std::exchange(_pushed, {}))) thing->kinematicWhenDown = true;
 }
 
 Routine Phisics2DOnCollisionEnter::Drop(Ref<Draggable> thing) {

@@ -18,8 +18,7 @@ void Vyx5SimpleDraggable::HandleHold(HoldInputData data) {
 }
 
 void Vyx5SimpleDraggable::Stop() {
-    for (const Ref<Rigidbody2D>& body : {draggableRigidbody, colliderRigidbody})
-        if (body) body->SetVelocity({});
+    for (const Ref<Rigidbody2D>& body : Live(draggableRigidbody, colliderRigidbody)) body->SetVelocity({});
 }
 
 }  // namespace Framework::Custom

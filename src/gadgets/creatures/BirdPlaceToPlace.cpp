@@ -24,8 +24,7 @@ void BirdPlaceToPlace::FindPerch() {
     _lastIndex = perch == places.end() ? -1 : static_cast<int>(perch - places.begin());
     if (!multipleBirds) return;
     const auto birds = World::Get().scenes.FindAll<BirdPlaceToPlace>();
-    for (const Ref<Transform>& place : places) {
-        if (!place) continue;
+    for (const Ref<Transform>& place : Live(places)) {
         const bool isAwaited = std::ranges::any_of(birds, [&](auto* other) { return other->IsOnItsWayTo(*place); });
         SetTaken(place, isAwaited || place->GetComponentInChildren<Clickable>());
     }

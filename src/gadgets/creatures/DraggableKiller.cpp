@@ -110,8 +110,8 @@ void DraggableKiller::DestroyDraggable(Draggable& draggable) {
 }
 
 void DraggableKiller::ComeToRest() {
-    for (const Ref<Draggable>& thing : std::exchange(_onTheirWay, {}))
-        if (thing && !GiveBack(*thing)) DestroyDraggable(*thing);
+    for (const Ref<Draggable>& thing : Live(std::exchange(_onTheirWay, {})))
+        if (!GiveBack(*thing)) DestroyDraggable(*thing);
 }
 
 }  // namespace Framework::Custom

@@ -37,8 +37,7 @@ void Karrow1FlowerBush::InstantiateGo() {
 }
 
 void Karrow1FlowerBush::ComeToRest() {
-    for (const Ref<Transform>& flower : _flowersPos)
-        if (flower) KillTweens(*flower, KillMode::Complete);
+    for (const Ref<Transform>& flower : Live(_flowersPos)) KillTweens(*flower, KillMode::Complete);
 }
 
 }  // namespace Framework::Custom

@@ -121,8 +121,7 @@ Routine BurgerMaking::IE_DestroyChildren() {
 }
 
 void BurgerMaking::ComeToRest() {
-    for (const Ref<Draggable>& filling : std::exchange(draggables, {}))
-        if (filling) filling->DestroyMe(false, false, true);
+    for (const Ref<Draggable>& filling : Live(std::exchange(draggables, {}))) filling->DestroyMe(false, false, true);
 }
 
 }  // namespace Framework::Custom

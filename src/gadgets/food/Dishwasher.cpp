@@ -11,8 +11,7 @@ void Dishwasher::OnStart() {
     if (!socket) return;
     socket->onReceivedHandlerBase.Add(this, &Dishwasher::Socket_onReceivedHandlerBase);
     socket->onRemovedHandlerBase.Add(this, &Dishwasher::Socket_onRemovedHandlerBase);
-    for (const auto& dish : socket->GetElements())
-        if (dish) DisableColliders(dish.Get());
+    for (const auto& dish : Live(socket->GetElements())) DisableColliders(dish.Get());
 }
 
 bool Dishwasher::IsDish(const SocketHandlerBase& item) const {

@@ -31,8 +31,7 @@ ParticleSystem* ExhaustHood::FindParticles() const {
 }
 
 void ExhaustHood::SwitchOff() {
-    for (const Ref<GameObject>& light : powerIndicators)
-        if (light) light->SetActive(false);
+    for (const Ref<GameObject>& light : Live(powerIndicators)) light->SetActive(false);
     index = 0;
     isOn = false;
     if (auto* particles = FindParticles()) particles->startLifetime = defaultLifeTime;

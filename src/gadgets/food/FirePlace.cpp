@@ -10,8 +10,7 @@ void FirePlace::OnStart() {
     if (!socket) return;
     socket->onReceivedHandlerBase.Add(this, &FirePlace::SocketReceive);
     socket->onRemovedHandlerBase.Add(this, &FirePlace::SocketOnRemoved);
-    for (const Ref<SocketHandlerBase>& log : socket->GetElements())
-        if (log) ListenToTaps(*log, true);
+    for (const Ref<SocketHandlerBase>& log : Live(socket->GetElements())) ListenToTaps(*log, true);
     if (fireIsOn) StartBurningLogs();
 }
 

@@ -146,8 +146,7 @@ void FoodItem::StopCooking() {
 template <class Act>
 void FoodItem::ForEachTinted(const Act& act) {
     if (recursiveCookColoring) return act(&GetTransform());
-    for (const Ref<Transform>& tinted : colorWhenCookedTransforms)
-        if (tinted) act(tinted.Get());
+    for (const Ref<Transform>& tinted : Live(colorWhenCookedTransforms)) act(tinted.Get());
 }
 
 void FoodItem::StartTintingRenderers(Color color) {

@@ -21,8 +21,7 @@ void Grill::OnStart() {
 
 void Grill::CookAll() {
     const std::vector<Ref<FoodItem>> all = _foodItems;
-    for (const Ref<FoodItem>& food : all)
-        if (food) food->StartCooking();
+    for (const Ref<FoodItem>& food : Live(all)) food->StartCooking();
 }
 
 void Grill::FoodReceived(SocketBase*, SocketHandlerBase* item) {
@@ -51,8 +50,7 @@ void Grill::StartGrill() {
 void Grill::StopGrill() {
     OnStopGrill.Invoke();
     isGrillOn = false;
-    for (const Ref<FoodItem>& food : _foodItems)
-        if (food) food->StopCooking();
+    for (const Ref<FoodItem>& food : Live(_foodItems)) food->StopCooking();
     TellWhetherEmpty();
     if (_fire) _fire->Stop();
 }

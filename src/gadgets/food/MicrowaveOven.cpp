@@ -112,11 +112,9 @@ void MicrowaveOven::StartHeating() {
 
 void MicrowaveOven::StopHeating() {
     _movingTween.Kill();
-    for (const Ref<ParticleSystemEntity>& particles : {smokePsEntity, metalPsEntity})
-        if (particles) particles->Stop();
+    for (const Ref<ParticleSystemEntity>& particles : Live(smokePsEntity, metalPsEntity)) particles->Stop();
     CancelCalls(&MicrowaveOven::TriggerMicrowaveablebeActionSwap);
-    for (const Ref<AudioController>& sound : {_working, _workingWithMetal})
-        if (sound) sound->Stop();
+    for (const Ref<AudioController>& sound : Live(_working, _workingWithMetal)) sound->Stop();
 }
 
 void MicrowaveOven::TriggerMicrowaveablebeActionSwap() {

@@ -68,8 +68,7 @@ void Oven::StopCooking() {
     EndCook.Invoke();
     OnEndCook();
     _isOn = false;
-    for (const Ref<AudioController>& sound : {_workingAc, _indicatorAc})
-        if (sound) sound->Stop();
+    for (const Ref<AudioController>& sound : Live(_workingAc, _indicatorAc)) sound->Stop();
 }
 
 void Oven::NormalCookingEnd() {

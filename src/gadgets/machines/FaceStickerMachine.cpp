@@ -57,8 +57,7 @@ void FaceStickerMachine::TurnOffMachine() {
 }
 
 void FaceStickerMachine::ToggleClickables(bool isOn) {
-    for (const Ref<Clickable>& button : {nextSticker, previousSticker, startStickerMachine}) {
-        if (!button) continue;
+    for (const Ref<Clickable>& button : Live(nextSticker, previousSticker, startStickerMachine)) {
         button->SetEnabled(isOn);
         // A touch on a button that rests is meant for the machine.
         if (button->clickableCollider) button->clickableCollider->SetEnabled(isOn);

@@ -27,8 +27,8 @@ std::vector<Color> GetDayColors(const CharacterHair& hair) {
 }
 
 void ShowBeard(const CharacterHair& hair, bool isShown) {
-    for (const Ref<SpriteRenderer>& piece : {hair.facialHair, hair.facialShine})
-        if (piece) piece->GetGameObject().SetActive(isShown);
+    for (const Ref<SpriteRenderer>& piece : Live(hair.facialHair, hair.facialShine))
+        piece->GetGameObject().SetActive(isShown);
 }
 
 bool IsFull(const Ref<Socket>& socket) { return socket && socket->GetCount() > 0; }
@@ -94,8 +94,7 @@ void HairMachine::CharacterLeft(SocketBase*, SocketHandlerBase*) {
 }
 
 void HairMachine::SetTouchable(bool isTouchable) {
-    for (const Ref<CircleCollider2D>& area : colliders) {
-        if (!area) continue;
+    for (const Ref<CircleCollider2D>& area : Live(colliders)) {
         area->SetEnabled(isTouchable);
         if (auto* picture = area->GetComponent<SpriteRenderer>()) SetDayAlpha(*picture, isTouchable ? 1 : kPaleButton);
     }
@@ -134,8 +133,7 @@ void HairMachine::AddHair(const CharacterHair& hair) {
     copy.SetSafeHair(false);
     ShowBeard(copy, false);
     GetActiveHairs().push_back({&copy, Vector2(hair.GetTransform().GetLocalPosition())});
-    for (const Ref<Scrollable>& each : {adultScrollable, babyScrollable})
-        if (each) each->Init();
+    for (const Ref<Scrollable>& each : Live(adultScrollable, babyScrollable)) each->Init();
 }
 
 // At work -------------------------------------------------------------------------------------------------------------
@@ -184,8 +182,8 @@ void HairMachine::ChangeHair(CharacterHair& hair, const HairItem& chosen) {
     const Renderers found = GetPictures(style);
     const std::vector<Ref<SpriteRenderer>> pictures(found.begin(), found.end());
     hair.TakeOver(style);
-    for (const Ref<SpriteRenderer>& piece : {style.facialHair, style.facialShine})
-        if (piece) DestroyNow(&piece->GetGameObject());
+    for (const Ref<SpriteRenderer>& piece : Live(style.facialHair, style.facialShine))
+        DestroyNow(&piece->GetGameObject());
     for (Transform* piece : std::vector(style.GetTransform().GetChildren()))
         piece->SetParent(&place, Keep::LocalPlacement);
     DestroyNow(&style.GetGameObject());

@@ -30,10 +30,8 @@ void VacuumHose::Switch(UpInputData) {
 void VacuumHose::Show(bool isRunning) {
     if (_isShownRunning == isRunning) return;
     _isShownRunning = isRunning;
-    for (const Ref<GameObject>& look : awake)
-        if (look) look->SetActive(isRunning);
-    for (const Ref<GameObject>& look : asleep)
-        if (look) look->SetActive(!isRunning);
+    for (const Ref<GameObject>& look : Live(awake)) look->SetActive(isRunning);
+    for (const Ref<GameObject>& look : Live(asleep)) look->SetActive(!isRunning);
 }
 
 void VacuumHose::OnLateUpdate() {

@@ -25,8 +25,7 @@ void CameraWithPrinter::SetPicture(Sprite* capturedPaperSprite) {
     if (!capturedPaperSprite) return;
     if (computerAnimation) computerAnimation->Display(0, 0);
     for (const auto* renderers : {&spriteRendererComputerToChangeArray, &spriteRendererPaperToChangeArray})
-        for (const Ref<SpriteRenderer>& renderer : *renderers)
-            if (renderer) Photograph::Show(*renderer, *capturedPaperSprite);
+        for (const Ref<SpriteRenderer>& renderer : Live(*renderers)) Photograph::Show(*renderer, *capturedPaperSprite);
 }
 
 }  // namespace Framework::Custom

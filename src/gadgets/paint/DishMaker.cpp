@@ -32,8 +32,8 @@ void DishMaker::HandleRemoved(SocketBase*, SocketHandlerBase* food) {
 void DishMaker::SocketCheck() {
     if (!foodSocket) return;
     foodIngredients.clear();
-    for (const Ref<SocketHandlerBase>& food : foodSocket->GetElements())
-        if (food) foodIngredients.push_back(&food->GetGameObject());
+    for (const Ref<SocketHandlerBase>& food : Live(foodSocket->GetElements()))
+        foodIngredients.push_back(&food->GetGameObject());
     CheckPlate();
 }
 

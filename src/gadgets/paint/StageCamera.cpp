@@ -47,8 +47,7 @@ void StageCamera::ComeToRest() {
 
 void StageCamera::ShowScreens(bool isShown) {
     _isOn = isShown;
-    for (const Ref<SpriteRenderer>& screen : spriteRenderers)
-        if (screen) screen->SetEnabled(isShown);
+    for (const Ref<SpriteRenderer>& screen : Live(spriteRenderers)) screen->SetEnabled(isShown);
 }
 
 void StageCamera::Tapped() {
@@ -63,8 +62,7 @@ void StageCamera::ShowLiveFeed() {
     if (!_createdTexture) return;
     if (_camera) _camera->Render(Camera::BeforeDraw::Skip);
     _createdTexture->TakeOver(renderTexture ? *renderTexture : *_target);
-    for (const Ref<SpriteRenderer>& screen : spriteRenderers)
-        if (screen) screen->SetSprite(_createdSprite);
+    for (const Ref<SpriteRenderer>& screen : Live(spriteRenderers)) screen->SetSprite(_createdSprite);
 }
 
 }  // namespace Framework::Custom

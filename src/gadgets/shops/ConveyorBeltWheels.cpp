@@ -11,8 +11,7 @@ void ConveyorBeltWheels::OnUpdate() {
     if (!belt || !belt->isOn) return;
     const float way = belt->speed * Time::Delta() * (belt->isReversed ? -1.f : 1.f);
     const float degrees = way / wheelRadius * 180 / std::numbers::pi_v<float>;
-    for (const Ref<Transform>& wheel : wheels)
-        if (wheel) wheel->SetLocalAngle(wheel->GetLocalEulerAngles().z - degrees);
+    for (const Ref<Transform>& wheel : Live(wheels)) wheel->SetLocalAngle(wheel->GetLocalEulerAngles().z - degrees);
     MoveMarks(std::remainder(_shift + way, markDistance) - _shift);
 }
 

@@ -33,13 +33,11 @@ void Karrow21DoorScanner::CardEnter(ZoneEventData&, DraggableEventData& draggabl
 // Doors --------------------------------------------------------------------------------------------------------------
 
 void Karrow21DoorScanner::OpenDoorWithBars() {
-    for (const Ref<Actions::ActionTransform>& bar : barsAnimations)
-        if (bar) bar->Execute();
+    for (const Ref<Actions::ActionTransform>& bar : Live(barsAnimations)) bar->Execute();
 }
 
 void Karrow21DoorScanner::CloseDoorWithBars() {
-    for (const Ref<Actions::ActionTransform>& bar : barsAnimations)
-        if (bar) bar->Revert();
+    for (const Ref<Actions::ActionTransform>& bar : Live(barsAnimations)) bar->Revert();
 }
 
 void Karrow21DoorScanner::OpenSimpleDoor() {

@@ -25,8 +25,8 @@ void TicketDispenser::SetCounter(int counter) {
 }
 
 void TicketDispenser::SetPrinting(bool isPrinting) {
-    for (const Ref<Clickable>& button : {leftClickable, rightClickable, spawnerClickable})
-        if (button) button->SetEnabled(!isPrinting);
+    for (const Ref<Clickable>& button : Live(leftClickable, rightClickable, spawnerClickable))
+        button->SetEnabled(!isPrinting);
     if (disabledCheckButtonSpriteRender) disabledCheckButtonSpriteRender->SetEnabled(isPrinting);
 }
 

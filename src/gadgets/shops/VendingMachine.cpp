@@ -71,8 +71,7 @@ void VendingMachine::RevertMachine() {
 }
 
 void VendingMachine::ShowLights(bool isOn) {
-    for (const Ref<GameObject>& light : gameObjectsToEnableWhenOn)
-        if (light) light->SetActive(isOn);
+    for (const Ref<GameObject>& light : Live(gameObjectsToEnableWhenOn)) light->SetActive(isOn);
 }
 
 void VendingMachine::SetButtonsOn(bool isOn) {

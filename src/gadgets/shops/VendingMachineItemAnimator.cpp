@@ -10,9 +10,8 @@ namespace Framework::Custom {
 
 Transform* VendingMachineItemAnimator::GetActiveItemFromGroup(int groupIndex) const {
     if (groupIndex < 0 || groupIndex >= static_cast<int>(itemGroups.size())) return nullptr;
-    for (const Ref<Transform>& item : itemGroups[groupIndex].items)
-        if (item && item->GetGameObject().IsActiveSelf() &&
-            std::find(_fallen.begin(), _fallen.end(), item) == _fallen.end())
+    for (const Ref<Transform>& item : Live(itemGroups[groupIndex].items))
+        if (item->GetGameObject().IsActiveSelf() && std::find(_fallen.begin(), _fallen.end(), item) == _fallen.end())
             return item.Get();
     return nullptr;
 }
@@ -55,8 +54,7 @@ void VendingMachineItemAnimator::ShowItem(Ref<Transform> item) {
 
 void VendingMachineItemAnimator::ComeToRest() {
     CancelCalls();
-    for (const Ref<Transform>& item : std::exchange(_fallen, {})) {
-        if (!item) continue;
+    for (const Ref<Transform>& item : Live(std::exchange(_fallen, {}))) {
         if (auto* fall = item->GetComponent<Actions::ActionTransformCurves>()) {
             if (fall->IsOn()) fall->Revert();
             fall->Halt(true);

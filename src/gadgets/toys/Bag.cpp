@@ -123,8 +123,7 @@ void Bag::Socket_OnRemoved(SocketBase*, SocketHandlerBase* item) {
 
 std::vector<SocketHandlerBase*> Bag::GetItems() const {
     std::vector<SocketHandlerBase*> items;
-    for (const Ref<SocketHandlerBase>& item : _socket->GetElements())
-        if (item) items.push_back(item.Get());
+    for (const Ref<SocketHandlerBase>& item : Live(_socket->GetElements())) items.push_back(item.Get());
     return items;
 }
 

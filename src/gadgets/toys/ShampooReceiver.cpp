@@ -5,8 +5,8 @@
 namespace Framework::Custom {
 
 void ShampooReceiver::OnStart() {
-    for (const Ref<Socket>& socket : interruptingSockets)
-        if (socket) socket->onReceivedHandlerBase.Add(this, &ShampooReceiver::Interrupt);
+    for (const Ref<Socket>& socket : Live(interruptingSockets))
+        socket->onReceivedHandlerBase.Add(this, &ShampooReceiver::Interrupt);
     if (!shapeCollider) shapeCollider = GetComponent<PolygonCollider2D>();
 }
 

@@ -114,8 +114,8 @@ void Karrow15ObjectFloatingOnCollider::KeepPetsStanding() {
     std::vector<Ref<PetBase>> pets;
     for (const DraggableTween& floating : draggablesTween)
         if (auto* pet = floating.draggable ? floating.draggable->GetComponent<PetBase>() : nullptr) pets.push_back(pet);
-    for (const Ref<PetBase>& pet : pets)
-        if (pet && (pet->GetCurrentState() == StateType::Sitting || pet->GetCurrentState() == StateType::Sleeping))
+    for (const Ref<PetBase>& pet : Live(pets))
+        if (pet->GetCurrentState() == StateType::Sitting || pet->GetCurrentState() == StateType::Sleeping)
             pet->ChangeState(StateType::Standing);
 }
 

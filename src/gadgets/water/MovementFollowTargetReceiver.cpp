@@ -24,8 +24,7 @@ void MovementFollowTargetReceiver::FollowTarget(GameObject* target) {
     if (!target) return;
     const Vector3 place =
         goToConstantOffset ? Vector3(goToConstantOffsetWorld) : target->GetTransform().GetPosition() + followOffset;
-    for (const auto& fish : items)
-        if (fish) fish->MoveTo(place, 0);
+    for (const auto& fish : Live(items)) fish->MoveTo(place, 0);
 }
 
 Routine MovementFollowTargetReceiver::FollowTargetLoop(Ref<GameObject> target) {

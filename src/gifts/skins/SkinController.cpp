@@ -46,8 +46,8 @@ void SkinController::ShowPrevious() {
 
 void SkinController::Apply() {
     if (_itemSkins.empty()) return;
-    for (const auto& button : {previousSkinButton, nextSkinButton, applySkinButton})
-        if (button) button->onPointerUp.RemoveOwner(this);
+    for (const auto& button : Live(previousSkinButton, nextSkinButton, applySkinButton))
+        button->onPointerUp.RemoveOwner(this);
     const Ref<SkinTag> chosen = _itemSkins[_currentIndex].first;
     OnSkinSelected(chosen.Get());
     SkinSelected.Invoke(chosen.Get());

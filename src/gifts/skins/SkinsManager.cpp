@@ -67,8 +67,7 @@ int32_t SkinsManager::GetSkinSelectedIndex(const std::string& name) const {
 void SkinsManager::SaveSkin(const std::string& name, const std::vector<Ref<SkinTag>>& tags, int32_t selectedIndex) {
     if (name.empty() || !IsRecording()) return;
     SkinStateInfo state{name, {}, selectedIndex};
-    for (const Ref<SkinTag>& tag : tags)
-        if (tag) state.skinTags.push_back(tag->GetName());
+    for (const Ref<SkinTag>& tag : Live(tags)) state.skinTags.push_back(tag->GetName());
     auto& states = _saveManager->commonJson.skinStateInfos;
     const auto known = std::ranges::find(states, name, &SkinStateInfo::key);
     if (known == states.end()) {

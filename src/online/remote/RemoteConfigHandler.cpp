@@ -52,8 +52,8 @@ Task<> RemoteConfigHandler::Fetch(Ref<RemoteConfigHandler> self) {
 void RemoteConfigHandler::UpdateLocalValues() {
     const auto entries =
         _remoteConfigEntries ? _remoteConfigEntries->configParams : decltype(RemoteConfigEntries::configParams)();
-    for (const Ref<RemoteConfigEntry>& entry : entries)
-        if (entry) entry->FromJson(ServiceFamily::Get().GetValue(entry->GetJsonKey()));
+    for (const Ref<RemoteConfigEntry>& entry : Live(entries))
+        entry->FromJson(ServiceFamily::Get().GetValue(entry->GetJsonKey()));
     OnDataSet();
     HasValidRemoteData = true;
 }

@@ -50,8 +50,7 @@ void ModuleLiquidLevels::Update(float angle) {
 void ModuleLiquidLevels::Tint(Color color) {
     if (!target) return;
     if (!_inited) Init();
-    for (const auto& renderer : _renderers)
-        if (renderer) FlatLight::SetDayColor(*renderer, color);
+    for (const auto& renderer : Live(_renderers)) FlatLight::SetDayColor(*renderer, color);
 }
 
 // A sprite that grows -------------------------------------------------------------------------------------------------

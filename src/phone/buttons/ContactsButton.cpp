@@ -12,8 +12,8 @@ void ContactsButton::SetContactsScreenReference() {
     const PhoneUI* phone = GetPhone();
     if (!phone) return;
     ContactsScreen* contacts = nullptr;
-    for (const Ref<PhoneScreen>& screen : phone->GetPhoneScreens())
-        if (screen && screen->screenType == ScreenType::Contacts) contacts = Cast<ContactsScreen>(screen.Get());
+    for (const Ref<PhoneScreen>& screen : Live(phone->GetPhoneScreens()))
+        if (screen->screenType == ScreenType::Contacts) contacts = Cast<ContactsScreen>(screen.Get());
     screenInfo = contacts;
     if (!contacts) return;
     contacts->OnButtonsCreated.Add(this, &ContactsButton::UpdateNotification);

@@ -47,8 +47,7 @@ void PhoneFruitSlicing::GameLost() {
     StopAudioController(_timeRunningOutAudioController);
     StopAudioController(_lastSecondsAudioController);
     CancelCalls(&PhoneFruitSlicing::Spawn);
-    for (const Ref<GameObject>& item : std::exchange(_instantiatedItems, {}))
-        if (item) Object::Destroy(item.Get());
+    for (const Ref<GameObject>& item : Live(std::exchange(_instantiatedItems, {}))) Object::Destroy(item.Get());
 }
 
 // Items ---------------------------------------------------------------------------------------------------------------

@@ -20,8 +20,7 @@ void PhoneFruitSlicingItem::HandlePlayingGame() {
 bool PhoneFruitSlicingItem::SliceItem() {
     if (!_phoneFruitSlicing || std::exchange(_isSliced, true)) return false;
     Transform* place = nullptr;
-    for (const Ref<ParticleSystemEntity>& entity : sliceParticleSystemEntitys) {
-        if (!entity) continue;
+    for (const Ref<ParticleSystemEntity>& entity : Live(sliceParticleSystemEntitys)) {
         Transform& system = entity->GetGeneratedParticleSystem().GetTransform();
         system.SetParent(&_phoneFruitSlicing->GetTransform());
         if (!place) place = &system;

@@ -50,8 +50,7 @@ void PhoneJukeObstacles::ResetGame() {
 void PhoneJukeObstacles::MakeEveryBlockInactive() {
     _activeObstacleBlocks.clear();
     _inactiveObstacleBlocks.clear();
-    for (const auto& block : obstacleBlocks) {
-        if (!block) continue;
+    for (const auto& block : Live(obstacleBlocks)) {
         _inactiveObstacleBlocks.push_back(block);
         block->Park(kParkingPlace);
     }

@@ -13,8 +13,8 @@ void PhoneJumpingNinja::OnStart() {
         jumpToSideTransformCurves->curves.OnExecuteEnd.Add(this, &PhoneJumpingNinja::JumpEnded);
         jumpToSideTransformCurves->curves.OnRevertEnd.Add(this, &PhoneJumpingNinja::JumpEnded);
     }
-    for (const auto& jump : {jumpUpOnLeftTransformCurves, jumpUpOnRightTransformCurves})
-        if (jump) jump->curves.OnExecuteEnd.Add(this, &PhoneJumpingNinja::JumpEnded);
+    for (const auto& jump : Live(jumpUpOnLeftTransformCurves, jumpUpOnRightTransformCurves))
+        jump->curves.OnExecuteEnd.Add(this, &PhoneJumpingNinja::JumpEnded);
     _currentWallPairIndex = static_cast<int32_t>(walls.size()) - 1;
     if (ninjaCharacter) {
         _ninjaStartingLocalPosition = ninjaCharacter->GetLocalPosition();
@@ -39,8 +39,8 @@ void PhoneJumpingNinja::StopGame() {
 
 void PhoneJumpingNinja::ResetGame() {
     timeLeft = static_cast<float>(gamePlayDuration / 2);
-    for (const auto& jump : {jumpToSideTransformCurves, jumpUpOnLeftTransformCurves, jumpUpOnRightTransformCurves})
-        if (jump) jump->Halt(false);
+    for (const auto& jump : Live(jumpToSideTransformCurves, jumpUpOnLeftTransformCurves, jumpUpOnRightTransformCurves))
+        jump->Halt(false);
     _isOnCoolDown = false;
     StopFalling();
     if (ninjaCharacter) ninjaCharacter->SetLocalPosition(_ninjaStartingLocalPosition);

@@ -16,8 +16,7 @@ void PhoneJumpingNinjaWallPair::OnStart() {
 
 void PhoneJumpingNinjaWallPair::ChooseWindows() {
     if (windowSprites.empty()) return;
-    for (const auto& window : windowSpriteRenderers)
-        if (window) window->SetSprite(World::Get().random.Pick(windowSprites));
+    for (const auto& window : Live(windowSpriteRenderers)) window->SetSprite(World::Get().random.Pick(windowSprites));
 }
 
 void PhoneJumpingNinjaWallPair::RandomizePlatforms() {
@@ -27,8 +26,7 @@ void PhoneJumpingNinjaWallPair::RandomizePlatforms() {
 }
 
 void PhoneJumpingNinjaWallPair::ChangePlatformsToNormal() {
-    for (const auto& platform : platforms)
-        if (platform) platform->ForceChangeToNormal();
+    for (const auto& platform : Live(platforms)) platform->ForceChangeToNormal();
 }
 
 void PhoneJumpingNinjaWallPair::CharacterLanded(bool onLeftSide) {

@@ -18,8 +18,7 @@ void PhoneMiniGameUI::Initialize(PhoneMiniGameBase* game) {
 void PhoneMiniGameUI::OnDestroy() { ForgetButtons(); }
 
 void PhoneMiniGameUI::ForgetButtons() {
-    for (const Ref<Button>& button : {playButton, playAgainButton, exitButton})
-        if (button) button->OnClick.Clear();
+    for (const Ref<Button>& button : Live(playButton, playAgainButton, exitButton)) button->OnClick.Clear();
 }
 
 // Screens -------------------------------------------------------------------------------------------------------------
@@ -42,8 +41,7 @@ void PhoneMiniGameUI::ShowRetrySreen() {
 }
 
 void PhoneMiniGameUI::SetScoreText(int32_t score) {
-    for (const Ref<Text>& text : scoreTexts)
-        if (text) text->text = std::to_string(score);
+    for (const Ref<Text>& text : Live(scoreTexts)) text->text = std::to_string(score);
 }
 void PhoneMiniGameUI::SetHighscoreText(int32_t highscore) {
     if (highscoreText) highscoreText->text = std::to_string(highscore);

@@ -60,8 +60,7 @@ GameObject* TaskSelectionScreen::GetButtonTemplate() const {
 }
 
 void TaskSelectionScreen::DestroyTaskButtons() {
-    for (const auto& button : _taskButtons)
-        if (button) Object::DestroyNow(&button->GetGameObject());
+    for (const auto& button : Live(_taskButtons)) Object::DestroyNow(&button->GetGameObject());
     _taskButtons.clear();
 }
 
@@ -75,8 +74,7 @@ bool TaskSelectionScreen::TaskHasAlreadyAButton(const std::string& taskId) const
 void TaskSelectionScreen::Show(const std::string& taskId) {
     PhoneScreen::Show(taskId);
     InstantiateJsonButtons();  // what other apps have published meanwhile
-    for (const auto& button : _taskButtons) {
-        if (!button) continue;
+    for (const auto& button : Live(_taskButtons)) {
         button->GetGameObject().SetActive(true);
         button->SetStateBasedOnDiskStatus();
     }
@@ -84,16 +82,14 @@ void TaskSelectionScreen::Show(const std::string& taskId) {
 
 void TaskSelectionScreen::Hide() {
     PhoneScreen::Hide();
-    for (const auto& button : _taskButtons) {
-        if (!button) continue;
+    for (const auto& button : Live(_taskButtons)) {
         button->SetStateBasedOnDiskStatus();
         button->GetGameObject().SetActive(false);
     }
 }
 
 void TaskSelectionScreen::ManagerRunner_OnFocus() {
-    for (const auto& button : _taskButtons)
-        if (button) button->SetStateBasedOnDiskStatus();
+    for (const auto& button : Live(_taskButtons)) button->SetStateBasedOnDiskStatus();
     if (phoneUI) ShowNotifications(phoneUI->notificationTaskIds);
 }
 
@@ -107,13 +103,13 @@ void TaskSelectionScreen::ShowNotifications(const std::vector<std::string>& noti
 }
 
 void TaskSelectionScreen::EnableButtons() {
-    for (const auto& button : _taskButtons)
-        if (button && !button->EnableLocked) button->Enable();
+    for (const auto& button : Live(_taskButtons))
+        if (!button->EnableLocked) button->Enable();
 }
 
 void TaskSelectionScreen::EnableButton(const std::string& taskId) {
-    for (const auto& button : _taskButtons)
-        if (button && button->GetTaskInfo().taskId == taskId) button->Enable();
+    for (const auto& button : Live(_taskButtons))
+        if (button->GetTaskInfo().taskId == taskId) button->Enable();
 }
 
 }  // namespace Framework::Custom

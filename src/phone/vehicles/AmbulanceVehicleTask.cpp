@@ -74,8 +74,7 @@ void AmbulanceVehicleTask::DiscardSockets() {
 // Doors ---------------------------------------------------------------------------------------------------------------
 
 void AmbulanceVehicleTask::OpenDoors() {
-    for (const auto& door : {rearDoorAnimator, frontDoorAnimator})
-        if (door) door->Execute();
+    for (const auto& door : Live(rearDoorAnimator, frontDoorAnimator)) door->Execute();
 }
 void AmbulanceVehicleTask::CloseDoors() {
     ShutDoor(rearDoorAnimator);
@@ -90,8 +89,8 @@ void AmbulanceVehicleTask::RearDoorTapped() {
 }
 
 void AmbulanceVehicleTask::SetDoorsEnabled(bool enabled) {
-    for (const auto& door : {_rearDoorClickable, _frontDoorClickable})
-        if (door && door->clickableCollider) door->clickableCollider->SetEnabled(enabled);
+    for (const auto& door : Live(_rearDoorClickable, _frontDoorClickable))
+        if (door->clickableCollider) door->clickableCollider->SetEnabled(enabled);
     VehicleSeats::SetInReach({sleepingSocket}, enabled);
 }
 
@@ -101,8 +100,7 @@ void AmbulanceVehicleTask::StartBeacons() {
     CallAnew(&AmbulanceVehicleTask::PlayBeaconAnimations, kBeaconSeconds, kBeaconSeconds);
 }
 void AmbulanceVehicleTask::PlayBeaconAnimations() {
-    for (const auto& beacon : _beaconAnimators)
-        if (beacon) beacon->ExecuteRevert();
+    for (const auto& beacon : Live(_beaconAnimators)) beacon->ExecuteRevert();
 }
 
 void AmbulanceVehicleTask::PlayBeaconSound() {

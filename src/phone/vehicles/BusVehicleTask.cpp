@@ -50,8 +50,8 @@ void BusVehicleTask::Tweener_GoToEndPositionComplete() {
 void BusVehicleTask::DiscardSockets() { VehicleSeats::Empty(GetSeats()); }
 
 void BusVehicleTask::SetOpen(bool isOpen) {
-    for (const auto& door : frontDoorAnimators) {
-        if (!door || door->IsOn() == isOpen) continue;
+    for (const auto& door : Live(frontDoorAnimators)) {
+        if (door->IsOn() == isOpen) continue;
         if (isOpen)
             door->Execute();
         else

@@ -14,8 +14,7 @@ void GarageVehicleTask::OnCreate() {
     if (IsInEntrance()) GetTransform().SetLocalY(DEFAULT_Y_POSITION_ON_STREET);
     EnableChairSocketColliders();
     VehicleSeats::ListenForBabies(*this, sockets);
-    for (const Ref<Socket>& seat : sockets) {
-        if (!seat) continue;
+    for (const Ref<Socket>& seat : Live(sockets)) {
         seat->onReceivedHandlerBase.Add(this, [](SocketBase*, SocketHandlerBase* item) {
             if (auto* character = item->GetComponent<CharacterController>()) character->FreezeLimbs();
         });
@@ -106,8 +105,7 @@ void GarageVehicleTask::CloseDoors() {
     MoveDoors(false);
 }
 void GarageVehicleTask::MoveDoors(bool open) {
-    for (const auto& door : doorAnimators) {
-        if (!door) continue;
+    for (const auto& door : Live(doorAnimators)) {
         if (open)
             door->Execute();
         else
@@ -115,8 +113,7 @@ void GarageVehicleTask::MoveDoors(bool open) {
     }
 }
 void GarageVehicleTask::SetDoorsEnabled(bool enabled) {
-    for (const Ref<Clickable>& door : _doorsClickables)
-        if (door) door->SetEnabled(enabled);
+    for (const Ref<Clickable>& door : Live(_doorsClickables)) door->SetEnabled(enabled);
 }
 
 void GarageVehicleTask::EnableChairSocketColliders() { VehicleSeats::SetOpen(sockets, true); }

@@ -187,8 +187,8 @@ void SantaVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
             view.FreeMoveCamera(street.x, street.y);
             if (_santaBellsController) _santaBellsController->Stop();
             if (vehicleSortingGroup) vehicleSortingGroup->SetSortingOrder(defaultSortingOrder);
-            for (const auto& movement : movementActionTransforms)
-                if (movement && movement->IsOn()) BringBack(movement);
+            for (const auto& movement : Live(movementActionTransforms))
+                if (movement->IsOn()) BringBack(movement);
             ShowBase({}, Vector2(1, 1));
             GetTransform().SetLocalPosition(street);
             VehicleLanded();
@@ -246,8 +246,7 @@ void SantaVehicleTask::TakeOver(bool isFlying) {
     if (_hasTakenOver == isFlying) return;
     _hasTakenOver = isFlying;
     SetStreetSounds(!isFlying);
-    for (const auto& place : {characterSocket, bagSocket}) {
-        if (!place) continue;
+    for (const auto& place : Live(characterSocket, bagSocket)) {
         if (isFlying)
             place->DisableAllElements();
         else
@@ -290,8 +289,7 @@ void SantaVehicleTask::ShowBase(Vector2 place, Vector2 scale) {
 }
 
 void SantaVehicleTask::SetTrail(bool on) {
-    for (const auto& trail : trailPSEntities) {
-        if (!trail) continue;
+    for (const auto& trail : Live(trailPSEntities)) {
         if (on)
             trail->Play();
         else
@@ -312,8 +310,7 @@ void SantaVehicleTask::ResizeTrail(Vector2 scale) {
 void SantaVehicleTask::Animate(const std::string& trigger) {
     _currentAnimation = trigger;
     CancelCalls(&SantaVehicleTask::RandomIdleAnimation);
-    for (const auto& reindeer : reindeerAnimators)
-        if (reindeer) reindeer->SetTrigger(trigger);
+    for (const auto& reindeer : Live(reindeerAnimators)) reindeer->SetTrigger(trigger);
 }
 
 void SantaVehicleTask::CheckHeightProgress() {

@@ -28,8 +28,7 @@ void SimpleVehicleTask::Tweener_ExecuteTaskComplete() {
     OpenDoors();
     EnableDoors();
     VehicleSeats::SetOpen(sockets, true);
-    for (const Ref<Socket>& seat : sockets) {
-        if (!seat) continue;
+    for (const Ref<Socket>& seat : Live(sockets)) {
         seat->EnableAllElements();
         seat->onRemovedHandlerBase.Remove(this, &SimpleVehicleTask::ChairSocket_onRemovedHandlerBase);
         seat->onRemovedHandlerBase.Add(this, &SimpleVehicleTask::ChairSocket_onRemovedHandlerBase);
@@ -37,8 +36,8 @@ void SimpleVehicleTask::Tweener_ExecuteTaskComplete() {
 }
 
 void SimpleVehicleTask::ChairSocket_onRemovedHandlerBase() {
-    for (const Ref<Socket>& seat : sockets)
-        if (seat) seat->onRemovedHandlerBase.Remove(this, &SimpleVehicleTask::ChairSocket_onRemovedHandlerBase);
+    for (const Ref<Socket>& seat : Live(sockets))
+        seat->onRemovedHandlerBase.Remove(this, &SimpleVehicleTask::ChairSocket_onRemovedHandlerBase);
     if (vehicleState == State::Wait) EnableDoors();
 }
 
@@ -52,22 +51,19 @@ void SimpleVehicleTask::LeaveScene() {
 }
 
 void SimpleVehicleTask::DiscardSockets() {
-    for (const Ref<Socket>& seat : sockets)
-        if (seat) seat->SetEnabled(true);
+    for (const Ref<Socket>& seat : Live(sockets)) seat->SetEnabled(true);
     VehicleSeats::Empty(sockets);
 }
 
 void SimpleVehicleTask::OpenDoors() {
-    for (const auto& door : doorAnimators)
-        if (door) door->Execute();
+    for (const auto& door : Live(doorAnimators)) door->Execute();
 }
 void SimpleVehicleTask::CloseDoors() {
-    for (const auto& door : doorAnimators)
-        if (door) door->Revert();
+    for (const auto& door : Live(doorAnimators)) door->Revert();
 }
 void SimpleVehicleTask::SetDoorsEnabled(bool enabled) {
-    for (const Ref<Clickable>& door : _doorClickables)
-        if (door && door->clickableCollider) door->clickableCollider->SetEnabled(enabled);
+    for (const Ref<Clickable>& door : Live(_doorClickables))
+        if (door->clickableCollider) door->clickableCollider->SetEnabled(enabled);
 }
 
 }  // namespace Framework::Custom

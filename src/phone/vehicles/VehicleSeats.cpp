@@ -30,19 +30,17 @@ void PutBabiesDown(SocketBase*, SocketHandlerBase* item) {
 }  // namespace
 
 void ListenForBabies(const Component& vehicle, const Seats& seats) {
-    for (const Ref<Socket>& seat : seats)
-        if (seat) seat->onBeforeRecevingTry.Add(&vehicle, &PutBabiesDown);
+    for (const Ref<Socket>& seat : Live(seats)) seat->onBeforeRecevingTry.Add(&vehicle, &PutBabiesDown);
 }
 
 void SetOpen(const Seats& seats, bool isOpen) {
-    for (const Ref<Socket>& seat : seats)
-        if (seat && seat->zone && seat->zone->zoneCollider) seat->zone->zoneCollider->SetEnabled(isOpen);
+    for (const Ref<Socket>& seat : Live(seats))
+        if (seat->zone && seat->zone->zoneCollider) seat->zone->zoneCollider->SetEnabled(isOpen);
 }
 
 void SetInReach(const Seats& seats, bool isInReach) {
     SetOpen(seats, isInReach);
-    for (const Ref<Socket>& seat : seats) {
-        if (!seat) continue;
+    for (const Ref<Socket>& seat : Live(seats)) {
         if (isInReach)
             seat->EnableAllElements();
         else
@@ -51,8 +49,8 @@ void SetInReach(const Seats& seats, bool isInReach) {
 }
 
 void Empty(const Seats& seats) {
-    for (const Ref<Socket>& seat : seats) {
-        if (!seat || !seat->GetComponentInChildren<SocketHandlerBase>(Include::Inactive)) continue;  // also a pet
+    for (const Ref<Socket>& seat : Live(seats)) {
+        if (!seat->GetComponentInChildren<SocketHandlerBase>(Include::Inactive)) continue;  // also a pet
         SetOpen({seat}, true);
         LetOut(*seat);
     }
@@ -62,8 +60,7 @@ void LetOut(Socket& seat) {
     seat.EnableAllElements();
     const auto* rooms = FindManager<RoomManager>();
     if (const Room* room = rooms ? rooms->GetCurrentRoom() : nullptr)
-        for (const auto& rider : seat.GetElements()) {
-            if (!rider) continue;
+        for (const auto& rider : Live(seat.GetElements())) {
             const float x = rider->GetTransform().GetPosition().x;
             const float inside = std::max(std::min(x, room->RightLimit - kPlaceAtEdge), room->LeftLimit + kPlaceAtEdge);
             if (inside != x) rider->GetTransform().SetX(inside);
@@ -78,8 +75,8 @@ CharacterController* FindCharacter(const CharacterTag* tag) {
         return loaded->GetComponent<CharacterController>();
     auto* menus = FindManager<MenuManager>();
     if (auto* drawer = menus ? Cast<MenuCharacter>(menus->GetMenuCharacter()) : nullptr)
-        for (const Ref<CharacterController>& character : drawer->GetLoadedCharacters())
-            if (character && IsCalled(*character, *tag)) return character.Get();
+        for (const Ref<CharacterController>& character : Live(drawer->GetLoadedCharacters()))
+            if (IsCalled(*character, *tag)) return character.Get();
     return FindComponent<CharacterController>([&](const auto& character) { return IsCalled(character, *tag); });
 }
 

@@ -73,8 +73,7 @@ void VerticalBanner::Activate() {
 void VerticalBanner::Deactivate() {
     _parent->GetGameObject().SetActive(false);
     StopRoutine(_animateCoroutine);
-    for (const Ref<VerticalBannerElement>& tile : _usedElements) {
-        if (!tile) continue;
+    for (const Ref<VerticalBannerElement>& tile : Live(_usedElements)) {
         tile->UnSetup();
         tile->GetGameObject().SetActive(false);
         _unusedElements.push_back(tile);

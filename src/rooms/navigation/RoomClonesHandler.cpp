@@ -7,8 +7,8 @@
 namespace Framework::Core::Rooms {
 
 void RoomClonesHandler::RoomManager_OnRoomInitialized() {
-    for (const Ref<Room>& room : roomManager->Rooms)
-        if (room && room->RoomType == Room::RoomTypes::Entrance)
+    for (const Ref<Room>& room : Live(roomManager->Rooms))
+        if (room->RoomType == Room::RoomTypes::Entrance)
             room->GetRoomSaver().handledUnlinked.AddListener(this, &RoomClonesHandler::HandleThisRoomUnlinkedObjects,
                                                              RoomSpawningPriorities::CLONES_PRIORITY);
 }

@@ -16,8 +16,8 @@ void RoomItemReceiver::OnCreate() { receivers.push_back(this); }
 void RoomItemReceiver::OnDestroy() { receivers.clear(); }
 
 bool RoomItemReceiver::TryToSpawn(RoomItemTransferTagHolder& holder) {
-    for (const Ref<RoomItemReceiver>& receiver : std::vector(receivers)) {
-        if (!receiver || receiver->originalRoomName != holder.originalRoomName) continue;
+    for (const Ref<RoomItemReceiver>& receiver : Live(std::vector(receivers))) {
+        if (receiver->originalRoomName != holder.originalRoomName) continue;
         receiver->Spawn(holder);
         return true;
     }

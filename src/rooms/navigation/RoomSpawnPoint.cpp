@@ -19,9 +19,8 @@ void RoomSpawnPoint::OnDestroy() {
 bool RoomSpawnPoint::TryToSpawn(GoToSpawnPoint& item) {
     if (!item.spawnFromRoom) return false;
     RoomSpawnPoint* best = nullptr;
-    for (const Ref<RoomSpawnPoint>& point : spawnPoints) {
-        if (!point || !point->originalRoom ||
-            point->originalRoom->GetRoomIdentifier() != item.spawnFromRoom->GetRoomIdentifier())
+    for (const Ref<RoomSpawnPoint>& point : Live(spawnPoints)) {
+        if (!point->originalRoom || point->originalRoom->GetRoomIdentifier() != item.spawnFromRoom->GetRoomIdentifier())
             continue;
         const bool isReached = point->IsReached();
         if (!best || isReached) best = point.Get();

@@ -29,8 +29,8 @@ protected:
     /// The same answer for every room.
     template <class Handler>
     void AnswerInAllRooms(Handler* self, bool (Handler::*answer)(GameObject*, int32_t, bool), int order) {
-        for (const Ref<Room>& room : roomManager->Rooms)
-            if (room) room->GetRoomSaver().handledUnlinked.AddListener(self, answer, order);
+        for (const Ref<Room>& room : Live(roomManager->Rooms))
+            room->GetRoomSaver().handledUnlinked.AddListener(self, answer, order);
     }
 
     Ref<RoomManager> roomManager;

@@ -39,8 +39,7 @@ void ClonesHandler::HandleClones() {
     }
     for (const auto& copies : people) {
         std::vector<ShareableClone*> left;  // others may have gone with who held them
-        for (const Ref<ShareableClone>& copy : copies)
-            if (copy) left.push_back(copy.Get());
+        for (const Ref<ShareableClone>& copy : Live(copies)) left.push_back(copy.Get());
         if (left.size() > 1) DestroyOlderClones(left, true);
     }
 }
@@ -51,8 +50,7 @@ void ClonesHandler::DestroyOlderClones(std::vector<ShareableClone*> clones, bool
     });
     if (!clones.empty()) clones.pop_back();
     const std::vector<Ref<ShareableClone>> older(clones.begin(), clones.end());
-    for (const Ref<ShareableClone>& clone : older) {
-        if (!clone) continue;
+    for (const Ref<ShareableClone>& clone : Live(older)) {
         Rescue(*clone);
         if (!destroySocketItems) MoveSocketItemsToEntrance(*clone);
         Object::DestroyNow(&clone->GetGameObject());
@@ -83,8 +81,7 @@ void ClonesHandler::MoveSocketItemsToEntrance(const ShareableClone& clone) {
     auto* rooms = FindManager<RoomManager>();
     const Room* entrance = rooms ? rooms->FindRoom(Room::RoomTypes::Entrance) : nullptr;
     if (!entrance || !rooms->GetCurrentRoom()) return;
-    for (const Ref<SocketHandlerBase>& thing : things) {
-        if (!thing) continue;
+    for (const Ref<SocketHandlerBase>& thing : Live(things)) {
         thing->GetGameObject().AddComponent<CloneRespawnDummy>();
         rooms->GetCurrentRoom()->GetRoomSaver().MoveGameObjectToRoom(thing->GetGameObject(), entrance->GetName());
     }

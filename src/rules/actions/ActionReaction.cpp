@@ -19,8 +19,7 @@ void ActionReaction::SendReaction(Transform* receiver, const std::string& key, b
     for (size_t i = 0; i < senders.size(); ++i) {
         if (senders[i].key != key || !senders[i].enabled) continue;
         const auto events = senders[i].events;
-        for (const Ref<ActionReaction>& reaction : answering)
-            if (reaction) events.Invoke(&reaction->GetTransform());
+        for (const Ref<ActionReaction>& reaction : Live(answering)) events.Invoke(&reaction->GetTransform());
     }
 }
 

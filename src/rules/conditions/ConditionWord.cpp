@@ -74,8 +74,7 @@ const Word words[] = {
     Word("socket_tag",
          [](const Socket& socket) {
              std::vector<std::string> names;
-             for (const Ref<SocketTag>& tag : socket.tags)
-                 if (tag) names.push_back(tag->GetName());
+             for (const Ref<SocketTag>& tag : Live(socket.tags)) names.push_back(tag->GetName());
              return names;
          }),
     Word("socket_count", [](const Socket& socket) { return socket.GetCount(); }),

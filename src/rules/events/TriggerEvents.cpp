@@ -75,14 +75,14 @@ void TriggerEvents::Look() {
     std::erase_if(_admitted, isGone);
     const std::vector<Ref<GameObject>> found = FindTouching();
     // Whoever is told may call `Clear`, or destroy what comes next.
-    for (const Ref<GameObject>& object : std::vector(_touching)) {
-        if (!object || IsAmong(found, object.Get())) continue;
+    for (const Ref<GameObject>& object : Live(std::vector(_touching))) {
+        if (IsAmong(found, object.Get())) continue;
         std::erase(_touching, object);
         // Whoever has let it in, the first module tells that it leaves.
         if (std::erase(_admitted, object) && !modules.empty()) TellExit(modules.front(), *object);
     }
-    for (const Ref<GameObject>& object : found) {
-        if (!object || IsAmong(_touching, object.Get())) continue;
+    for (const Ref<GameObject>& object : Live(found)) {
+        if (IsAmong(_touching, object.Get())) continue;
         if (TellEnter(*object) && !IsAmong(_admitted, object.Get())) _admitted.push_back(object);
         _touching.push_back(object);
     }

@@ -46,8 +46,7 @@ void ActionModuleParticleSystemControl::ForEachSystem(const Act& act) {
     const auto children = controlChildren ? ParticleChildren::Include : ParticleChildren::Leave;
     if (_particleSystem) act(*_particleSystem, children);
     if (!controlChildren) return;
-    for (const Ref<ParticleSystem>& system : _particleSystems)
-        if (system) act(*system, children);
+    for (const Ref<ParticleSystem>& system : Live(_particleSystems)) act(*system, children);
 }
 
 void ActionModuleParticleSystemControl::ApplyDirection() {

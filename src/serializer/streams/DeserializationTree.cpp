@@ -148,8 +148,8 @@ void DeserializationTree::WakeAll() {
     // Those at the top come last, and wake whole.
     const std::vector<Ref<GameObject>> sleeping = std::exchange(_sleeping, {});
     for (const bool isTop : {false, true})
-        for (const Ref<GameObject>& object : sleeping)
-            if (object && !object->GetTransform().GetParent() == isTop) object->SetActive(true);
+        for (const Ref<GameObject>& object : Live(sleeping))
+            if (!object->GetTransform().GetParent() == isTop) object->SetActive(true);
 }
 
 void DeserializationTree::DestroyAll() {

@@ -100,8 +100,7 @@ void SerializeGameObjectTest::Serialize() {
     // New identifiers are handed out, which only the holder of the lock may do.
     LockDatabase();
     std::vector<GameObject*> roots;
-    for (const Ref<GameObject>& target : targets)
-        if (target) roots.push_back(target.Get());
+    for (const Ref<GameObject>& target : Live(targets)) roots.push_back(target.Get());
     MeasureTime(
         [&] {
             SerializationWriter writer(1024);

@@ -178,8 +178,8 @@ void DraggableFallCollidersModule::Ignore(DraggableBase& thing, Collider2D& coll
 }
 
 void DraggableFallCollidersModule::StopIgnoring() {
-    for (const Ref<Collider2D>& collider : std::exchange(draggable.ignoredColliders, {}))
-        if (collider && draggable.supportCollider)
+    for (const Ref<Collider2D>& collider : Live(std::exchange(draggable.ignoredColliders, {})))
+        if (draggable.supportCollider)
             World::Get().GetSystem<PhysicsWorld>().SetIgnored(*draggable.supportCollider, *collider, false);
 }
 

@@ -182,8 +182,8 @@ void Socket::Receive(SocketHandlerBase& handler, const ZoneEventData* zoneData, 
 
 void Socket::TellOthers(SocketHandlerBase& about, void (SocketHandlerBase::*action)(SocketHandlerBase*)) {
     const auto held = elements;  // what they do may change the list
-    for (const auto& element : held)
-        if (element && element != &about) ((*element).*action)(&about);
+    for (const auto& element : Live(held))
+        if (element != &about) ((*element).*action)(&about);
 }
 
 bool Socket::TryToReceive(GameObject* object, const ZoneEventData* zoneData, const DraggableEventData* draggableData,

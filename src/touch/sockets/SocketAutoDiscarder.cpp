@@ -18,8 +18,7 @@ void SocketAutoDiscarder::DiscardIf(DiscardOptions occasion) {
 
 void SocketAutoDiscarder::DiscardItems() {
     const std::vector<Ref<Socket>> all = sockets;
-    for (const Ref<Socket>& socket : all)
-        if (socket) socket->TryToRemoveAll(drop, false);
+    for (const Ref<Socket>& socket : Live(all)) socket->TryToRemoveAll(drop, false);
 }
 
 }  // namespace Framework::Core

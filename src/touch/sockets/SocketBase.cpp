@@ -32,14 +32,12 @@ void SocketBase::ToggleElement(SocketHandlerBase* handler, bool enable) {
 
 void SocketBase::EnableAllElements() {
     disableElements = false;
-    for (const auto& element : elements)
-        if (element) ToggleElement(element.Get(), true);
+    for (const auto& element : Live(elements)) ToggleElement(element.Get(), true);
 }
 
 void SocketBase::DisableAllElements() {
     disableElements = true;
-    for (const auto& element : elements)
-        if (element) ToggleElement(element.Get(), false);
+    for (const auto& element : Live(elements)) ToggleElement(element.Get(), false);
 }
 
 void SocketBase::ToggleElements() {
@@ -74,8 +72,7 @@ void SocketBase::HideSprites() {
 }
 
 void SocketBase::OnEnable() {
-    for (const auto& body : std::exchange(nonsimulatedElements, {}))
-        if (body) body->SetSimulated(true);
+    for (const auto& body : Live(std::exchange(nonsimulatedElements, {}))) body->SetSimulated(true);
     OnEnabled(this);
 }
 

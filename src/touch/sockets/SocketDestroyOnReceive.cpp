@@ -25,8 +25,7 @@ void SocketDestroyOnReceive::Socket_ReceivedHandler(SocketBase*, SocketHandlerBa
         StartDestroying();
         return;
     }
-    for (const auto& draggable : std::exchange(draggables, {}))
-        if (draggable) DestroyItem(*draggable);
+    for (const auto& draggable : Live(std::exchange(draggables, {}))) DestroyItem(*draggable);
 }
 
 void SocketDestroyOnReceive::StartDestroying() {

@@ -43,8 +43,7 @@ void SocketOnHoverParentDraggable::RemoveDraggableFromChilds(Draggable& draggabl
 }
 
 void SocketOnHoverParentDraggable::UnParentCurrentDraggables() {
-    for (const auto& draggable : std::exchange(hoveringDraggables, {}))
-        if (draggable) RemoveDraggableFromChilds(*draggable);
+    for (const auto& draggable : Live(std::exchange(hoveringDraggables, {}))) RemoveDraggableFromChilds(*draggable);
 }
 
 }  // namespace Framework::Core::Sockets

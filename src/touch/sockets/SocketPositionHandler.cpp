@@ -52,8 +52,8 @@ SocketPositionHandler::Colliders SocketPositionHandler::GetEligibleColliders(con
         for (const auto& collider : socket.colliders)
             if (HasCollider(overlapping, collider.Get())) eligible.push_back(collider);
     } else if (const Zone* zone = socket.zone.Get()) {
-        for (const auto& collider : overlapping)
-            if (collider && collider == zone->zoneCollider) eligible.push_back(collider);
+        for (const auto& collider : Live(overlapping))
+            if (collider == zone->zoneCollider) eligible.push_back(collider);
     }
     return eligible;
 }

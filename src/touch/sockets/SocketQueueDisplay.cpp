@@ -22,8 +22,7 @@ void SocketQueueDisplay::StartShowProcess() {
 }
 
 void SocketQueueDisplay::HideQueueItems() {
-    for (const auto& element : elements) {
-        if (!element) continue;
+    for (const auto& element : Live(elements)) {
         ToggleElement(element.Get(), false);
         element->GetTransform().SetLocalScale({});
     }

@@ -83,8 +83,7 @@ void Elevator::ComeBack() {
 /// The child goes elsewhere while the cabin moves: its riders get off on this floor.
 void Elevator::RoomManager_OnRoomBeforeSave(Rooms::Room*) {
     if (_ride == Ride::None || _ride == Ride::Gone || !_roomManager->GetNextRoom()) return;
-    for (const Ref<Transform>& part : {cabinTransform, leftDoorTransform, rightDoorTransform})
-        if (part) KillTweens(*part);
+    for (const Ref<Transform>& part : Live(cabinTransform, leftDoorTransform, rightDoorTransform)) KillTweens(*part);
     if (cabinTransform) cabinTransform->SetLocalY(0);
     SetDoorsToOpenedState();
     SetMoving(Ride::None);

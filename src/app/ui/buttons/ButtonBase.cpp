@@ -30,8 +30,8 @@ std::vector<Image*> ButtonBase::GetChildImages() const {
 
 void ButtonBase::OnPointerDown(const PointerEvent&) {
     const std::vector<Ref<ButtonBase>> all = buttons;
-    for (const Ref<ButtonBase>& other : all)
-        if (other && !(other == this)) other->CancelButtonPress(true);
+    for (const Ref<ButtonBase>& other : Live(all))
+        if (!(other == this)) other->CancelButtonPress(true);
     OnBeforePointerDown(this);
     _isPressed = true;
     Tap();
