@@ -13,6 +13,7 @@
 #include "online/games/AppManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
+#include "serializer/files/FileInterfaceSandbox.h"
 
 namespace Framework::Custom {
 
@@ -205,14 +206,16 @@ void DailyGiftManager::HandOver() {
 void DailyGiftManager::Collect(bool moveCamera) {
     DailyGiftBase* gift = GetNextGift();
     if (!gift) return CancelCollection();
-    IncreasedDailyGiftIndex();
+    FileInterfaceSandbox::Run([&] {
+        IncreasedDailyGiftIndex();
+        GiftRecords(*_saveManager).AutoSetDailyGiftTimer();
+    });
     if (moveCamera) {
         _roomManager->GetGameCameraController().TweenCamera(gift->GetTransform().GetPosition().x, 0,
                                                             MainCameraController::Events::Send, TWEEN_CAMERA_DURATION);
         // Whatever else may move the view meanwhile.
         gift->CallLater(&DailyGiftBase::GiveGift, TWEEN_CAMERA_DURATION);
     }
-    GiftRecords(*_saveManager).AutoSetDailyGiftTimer();
     OnCollected();
     _shouldCollectGiftLater = false;
 }

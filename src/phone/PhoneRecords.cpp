@@ -33,6 +33,9 @@ std::optional<ShareableVehicleTaskInfo> PhoneRecords::GetNextTaskForCurrentGame(
     const auto infos = GetShareableVehicleTasksInfos();
     return infos.empty() ? std::nullopt : std::optional(infos.front());
 }
+bool PhoneRecords::IsTaskUnderWay(const std::string& taskId) const {
+    return FindEntry(Common().shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId) != nullptr;
+}
 void PhoneRecords::EndShareableTask(const std::string& taskId, const std::string& bundleId) {
     std::erase_if(Common().shareableVehicleTasksInfos,
                   [&](const auto& info) { return info.taskId == taskId && info.bundleId == bundleId; });

@@ -21,6 +21,7 @@ public:
     void SaveVehicleTaskInfo(const std::string& taskId, const std::string& bundleId);  // writes
     std::vector<ShareableVehicleTaskInfo> GetShareableVehicleTasksInfos() const;       // those to this app
     std::optional<ShareableVehicleTaskInfo> GetNextTaskForCurrentGame() const;
+    bool IsTaskUnderWay(const std::string& taskId) const;  // to any app
     void EndShareableTask(const std::string& taskId, const std::string& bundleId);  // writes
 
     // Tasks that apps have published.

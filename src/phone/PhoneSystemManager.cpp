@@ -230,6 +230,9 @@ bool PhoneSystemManager::IsTaskActiveInJson(const std::string& taskId) const {
     const auto infos = GetPhoneRecords().GetShareableVehicleTasksInfos();
     return std::any_of(infos.begin(), infos.end(), [&](const auto& info) { return info.taskId == taskId; });
 }
+bool PhoneSystemManager::IsTaskUnderWay(const std::string& taskId) const {
+    return GetPhoneRecords().IsTaskUnderWay(taskId);
+}
 bool PhoneSystemManager::IsTaskActiveInCurrentGame(const std::string& taskId) const {
     return _currentlyStartedTask && _currentlyStartedTask->GetTaskName() == taskId;
 }

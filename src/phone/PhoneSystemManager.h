@@ -64,6 +64,8 @@ public:
     bool IsTaskOnDisk(const std::string& taskId) const;
     /// Whether it is on its way to this app.
     bool IsTaskActiveInJson(const std::string& taskId) const;
+    /// The same for any app.
+    bool IsTaskUnderWay(const std::string& taskId) const;
     bool IsTaskActiveInCurrentGame(const std::string& taskId) const;
 
     const std::vector<PhoneTaskInfo>& GetDataTasks() const;

@@ -7,6 +7,7 @@
 #include "gifts/DailyGiftSkin.h"
 #include "gifts/skins/Skin.h"
 #include "gifts/skins/SkinsManager.h"
+#include "serializer/files/FileInterfaceSandbox.h"
 
 namespace Framework::Custom {
 
@@ -27,12 +28,14 @@ void DailyGiftSkinUnboxAnimationHandler::UnboxingAnimationEnd() {
     if (!_currentSkin || !_currentSkin->skinTag) return Cancel();
     // Before the look is given: while gifts are off nobody takes note of it.
     _gifts.enableDailyGifts = true;
-    SkinTag& tag = *_currentSkin->skinTag;
-    _skins.AddAndSaveLastReceivedSkin(tag);
-    for (Skin* thing : FindComponentsIterator<Skin>(_currentSkin->GetScene())) thing->AddSkin(&tag);
-    _skins.ActivateAndAnimateNewSkinNotification();
-    _currentSkin = nullptr;
-    _gifts.Collect(true);
+    const Ref<DailyGiftSkin> gift = std::exchange(_currentSkin, nullptr);
+    // With one save: who has the look has collected it.
+    FileInterfaceSandbox::Run([&] {
+        _skins.AddAndSaveLastReceivedSkin(*gift->skinTag);
+        for (Skin* thing : FindComponentsIterator<Skin>(gift->GetScene())) thing->AddSkin(gift->skinTag.Get());
+        _skins.ActivateAndAnimateNewSkinNotification();
+        _gifts.Collect(true);
+    });
 }
 
 void DailyGiftSkinUnboxAnimationHandler::Cancel() {

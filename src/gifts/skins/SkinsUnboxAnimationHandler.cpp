@@ -8,6 +8,7 @@
 #include "gifts/skins/SkinsManager.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
+#include "serializer/files/FileInterfaceSandbox.h"
 
 namespace Framework::Custom {
 
@@ -49,7 +50,8 @@ void SkinsUnboxAnimationHandler::PlayUnboxAnimation() {
         place.sprite = looks[i];
         place.preservesAspect = true;  // furniture may be larger than the screen
     }
-    _unboxingUI->OnAnimationComplete.Add(&_skins, [this] { SaveAllSkins(); });
+    // With one save: a truck that has brought only some of them would come again.
+    _unboxingUI->OnAnimationComplete.Add(&_skins, [this] { FileInterfaceSandbox::Run([this] { SaveAllSkins(); }); });
 }
 
 void SkinsUnboxAnimationHandler::SaveAllSkins() {

@@ -233,12 +233,11 @@ void ShareableVehicleTask::RoomManager_OnRoomBeforeSave(Room*) {
 
 void ShareableVehicleTask::RoomManager_OnRoomLoaded(Room*) {
     if (vehicleState == State::Wait) return ShowNavigator();
-    // It had brought somebody from another app when the power went: nobody would see them again.
+    // It had brought somebody from another app when the power went: nobody would see them again, whichever app is next.
     const auto isCalled = [&, name = GetTaskName()] {
-        return phoneSystemManager->IsTaskActiveInJson(name) || phoneSystemManager->IsTaskActiveInCurrentGame(name);
+        return phoneSystemManager->IsTaskUnderWay(name) || phoneSystemManager->IsTaskActiveInCurrentGame(name);
     };
-    const bool isParked = vehicleState == State::Start && IsTaskForCurrentGame();
-    if (isParked && phoneSystemManager && !isCalled()) DiscardSockets();
+    if (vehicleState == State::Start && phoneSystemManager && !isCalled()) DiscardSockets();
     if (vehicleState != State::Cancel) return;
     MoveToEndPosition();
     vehicleState = State::Left;
