@@ -1,12 +1,12 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <ctime>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <set>
 
 #include "Allocations.h"
+#include "MainThreadTime.h"
 #include "SharedDisplay.h"
 #include "TestFolder.h"
 #include "content/OpenTown.h"
@@ -23,12 +23,6 @@
 namespace {
 
 using namespace Framework::Core;
-
-double MainThreadMilliseconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 class Visitor {
 public:
@@ -62,9 +56,9 @@ public:
 
 private:
     double StepFrame() {
-        const double before = MainThreadMilliseconds();
+        const double before = GetMainThreadTime();
         world.StepFrames();
-        const double time = MainThreadMilliseconds() - before;
+        const double time = GetMainThreadTime() - before;
         longestFrame = std::max(longestFrame, time);
         return time;
     }

@@ -31,22 +31,14 @@ private:
     FastSerializer::AtlassBuilder _builder{2048, 2048};
 };
 
-/// On a new device all sounds and some pictures are copied into the database, which takes a while: some in each frame.
-Routine CopyMedia(FastSerializer::RuntimeAssetDatabase& database, std::vector<ContainerEntry> entries) {
-    constexpr size_t kAtOnce = 16;
+/// On a new device all assets are entered into the database, with copies of the sounds: some in each frame.
+Routine EnterAssets(FastSerializer::RuntimeAssetDatabase& database, std::vector<ContainerEntry> entries) {
+    using Clock = std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongest(3);
-    std::erase_if(entries, [](const ContainerEntry& entry) {
-        return !entry.Identity.starts_with("AudioClip:") && !entry.Identity.starts_with("Texture2D:");
-    });
-    auto start = std::chrono::steady_clock::now();
-    for (size_t first = 0; first < entries.size() && database.IsLocked(); first += kAtOnce) {
-        auto& some = DataAsset::Make<ResourcesContainer>("media");
-        some.Entries.assign(entries.begin() + first, entries.begin() + std::min(first + kAtOnce, entries.size()));
-        Guarded(&some, "Sounds and pictures could not be copied", [&] { database.LoadContainerDatas(some); });
-        Object::DestroyNow(&some);
-        if (std::chrono::steady_clock::now() - start < kLongest) continue;
-        co_await NextFrame{};
-        start = std::chrono::steady_clock::now();
+    for (std::span<const ContainerEntry> left = entries; !left.empty() && database.IsLocked();) {
+        const Clock::time_point end = Clock::now() + kLongest;
+        left = left.subspan(database.EnterAhead(left, [&] { return Clock::now() < end; }));
+        if (!left.empty()) co_await NextFrame{};
     }
 }
 
@@ -133,7 +125,7 @@ Routine Room::LoadRoomContainer() {
         Debug::LogErrorFormat("{0} failed to load {1}!", "ResourcesContainer", ContainerNoRef.GetPath());
         co_return;
     }
-    co_await CopyMedia(database, container->Entries);
+    co_await EnterAssets(database, container->Entries);
     if (!container) co_return;
     _containerInstanceId = container->GetInstanceId();
     database.LoadContainerDatas(*container);

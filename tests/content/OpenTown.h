@@ -27,8 +27,8 @@ inline void WaitForRoom(TestWorld& world) {
     }
 }
 
-/// Starts the real town, from its first scene on, with the child in this room. It needs a device.
-inline void OpenTown(TestWorld& world, const std::string& room) {
+/// Starts the real town, from its first scene on, with the child on the way to this room. It needs a device.
+inline void BeginTown(TestWorld& world, const std::string& room) {
     using namespace Framework::Core;
     world.scenes.SetSource(std::make_unique<ContentScenes>());
     auto* manager = Resources::Get().Load<Managers::RoomManager>("RoomManager");
@@ -36,5 +36,9 @@ inline void OpenTown(TestWorld& world, const std::string& room) {
     world.scenes.Load(0);
     world.scenes.ApplyChanges();
     Start::AfterFirstScene();
+}
+/// With the child in this room.
+inline void OpenTown(TestWorld& world, const std::string& room) {
+    BeginTown(world, room);
     WaitForRoom(world);
 }

@@ -108,10 +108,7 @@ TEST_F(AssetDatabaseTest, PackagedAssetsKeepTheirNumbersAndACopyForOtherApps) {
     auto* sound = Cast<AudioClip>(database->GetCachedDiskAsset(-2));
     ASSERT_TRUE(sound);
     EXPECT_EQ(sound->GetChannels(), 2);
-    const std::vector<float> samples = sound->GetSamples();
-    ASSERT_EQ(samples.size(), 4u);
-    EXPECT_NEAR(samples[1], -1, 1e-3);
-    EXPECT_NEAR(samples[3], 1, 1e-3) << "Too loud a sample stays loud instead of cracking";
+    EXPECT_EQ(sound->GetSamples(), (AudioClip::Samples{32767, -32767, 16383, 32767}));
     EXPECT_EQ(database->GetCachedDiskAsset(-3), nullptr);
     database->LoadContainerDatas(MakeContainer({{&flavour, 14}}));
     EXPECT_EQ(database->GetLocalAsset(-3), &flavour);

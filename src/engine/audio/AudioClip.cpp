@@ -17,13 +17,18 @@ constexpr size_t kShortSound = 1 << 17;
 }  // namespace
 
 AudioClip& AudioClip::Create(std::string name, int channels, int frequency, std::span<const float> samples) {
+    Samples kept(samples.size());
+    std::ranges::transform(samples, kept.begin(),
+                           [](float s) { return static_cast<int16_t>(std::clamp(s, -1.f, 1.f) * kLoudest); });
+    return Create(std::move(name), channels, frequency, std::move(kept));
+}
+
+AudioClip& AudioClip::Create(std::string name, int channels, int frequency, Samples samples) {
     assert((channels == 1 || channels == 2) && frequency > 0);
     auto& clip = *Object::Create<AudioClip>();
     clip.SetName(std::move(name));
     clip._format = {channels, frequency, static_cast<int>(samples.size()) / channels};
-    clip._samples.resize(samples.size());
-    std::ranges::transform(samples, clip._samples.begin(),
-                           [](float s) { return static_cast<int16_t>(std::clamp(s, -1.f, 1.f) * kLoudest); });
+    clip._samples = std::move(samples);
     return clip;
 }
 
@@ -59,13 +64,9 @@ bool AudioClip::IsReadInBackground() const {
     return _reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-std::vector<float> AudioClip::GetSamples() const {
+AudioClip::Samples AudioClip::GetSamples() const {
     // Who takes them all keeps them, or has no further need of them.
-    const Samples read = _samples.empty() ? ReadSamples() : Samples();
-    const Samples& samples = _samples.empty() ? read : _samples;
-    std::vector<float> all(samples.size());
-    std::ranges::transform(samples, all.begin(), [](int16_t sample) { return sample / kLoudest; });
-    return all;
+    return _samples.empty() ? ReadSamples() : _samples;
 }
 
 bool AudioClip::GetSamples(std::span<float> block, int position) const {

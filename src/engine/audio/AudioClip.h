@@ -33,6 +33,7 @@ public:
     static AudioClip* Find(std::string_view name);
     /// Made from samples between -1 and 1; left and right in turn where there are two channels.
     static AudioClip& Create(std::string name, int channels, int frequency, std::span<const float> samples);
+    static AudioClip& Create(std::string name, int channels, int frequency, Samples samples);
     /// One whose samples can be read at any time, and again. `read` may be called on another thread, and gives nothing
     /// when it fails.
     static AudioClip& Create(std::string name, const Format& format, std::function<Samples()> read);
@@ -53,8 +54,8 @@ public:
     /// Whether its samples can be had as plain numbers. All of ours can.
     bool IsDecompressedOnLoad() const { return !IsMusic(); }
 
-    /// All samples of all channels. Empty when they can't be read.
-    std::vector<float> GetSamples() const;
+    /// All samples of all channels, as they are kept. Empty when they can't be read.
+    Samples GetSamples() const;
     /// Fills the block with the samples from this position on; behind the end it goes on at the start. False, and a
     /// silent block, when they can't be read.
     bool GetSamples(std::span<float> block, int position) const;

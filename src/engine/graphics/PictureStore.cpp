@@ -37,13 +37,13 @@ public:
     }
 
 private:
-    /// Who walks through a wide room sees many pages: those seen longest ago make room for new ones. What this frame
-    /// shows has been announced.
+    /// Who walks through a wide room sees many pages: those seen longest ago make room for new ones. What the last frame
+    /// showed is most likely still in view, drawn or not yet: it would have to be loaded again at once.
     void MakeRoom(int quarters) {
         while (Gpu::GetTextureMemory() > (quarters == 2 ? kMostMemory : 2 * kMostMemory)) {
             Texture2D* oldest = nullptr;
             for (const Ref<Texture2D>& page : Live(_pages))
-                if (page->IsOnChip() && page->GetLastShown() != World::Get().clock.frame &&
+                if (page->IsOnChip() && !page->IsShown() &&
                     (!oldest || page->GetLastShown() < oldest->GetLastShown()))
                     oldest = page.Get();
             if (!oldest || !oldest->Rest()) return;

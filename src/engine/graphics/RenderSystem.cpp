@@ -30,11 +30,18 @@ bool IsClear(const DrawOrder::Entry& entry) {
                        [](const QuadVertex& v) { return v.color.a == 0; });
 }
 
+/// So far beside the view pictures are made ready: who looks around a room comes there in a few frames.
+constexpr Vector3 kSoonSeen(1, 1);
+
+void Expect(const DrawOrder::Entry& entry) {
+    if (IsClear(entry)) return;
+    if (auto* texture = Cast<Texture2D>(entry.texture)) texture->Expect();
+}
+
 /// Unpacking pages of pictures takes longer than all else that a new room needs to be seen: page beside page it is quick.
 void ExpectTextures(const std::vector<DrawOrder::Entry>& entries, const Bounds& space, uint32_t layers) {
     for (const DrawOrder::Entry& entry : entries)
-        if ((layers & entry.layerBit) && Overlap(entry.bounds, space) && !IsClear(entry))
-            if (auto* texture = Cast<Texture2D>(entry.texture)) texture->Expect();
+        if ((layers & entry.layerBit) && Overlap(entry.bounds, space)) Expect(entry);
 }
 
 /// Tells all components of the renderer's object that it came into view or left it.
@@ -112,25 +119,30 @@ void RenderSystem::Render(Camera& camera) {
 void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
     const Bounds space = camera.GetVisibleSpace();
     const Bounds wideSpace{space.center, space.extents + Vector3(0.5f, 0.5f)};  // what is bent may lean into view
+    const Bounds soonSeen{space.center, space.extents + kSoonSeen};
     const auto layers = static_cast<uint32_t>(camera.cullingMask);
     const Texture* last = nullptr;
     bool areExpected = false;
     std::vector<DrawOrder::Entry>& entries = order.Get();
     for (DrawOrder::Entry& entry : entries) {
+        if (!(layers & entry.layerBit)) continue;
         const bool isBent = entry.pose && entry.pose->IsBent();
-        if (!(layers & entry.layerBit) || !Overlap(entry.bounds, isBent ? wideSpace : space)) continue;
+        if (!Overlap(entry.bounds, isBent ? wideSpace : space)) {
+            if (batcher && Overlap(entry.bounds, soonSeen)) Expect(entry);
+            continue;
+        }
         entry.isSeen = true;
         if (!batcher) continue;
+        if (entry.isReady && IsClear(entry)) continue;
+        if (!areExpected && std::exchange(last, entry.texture) != entry.texture) {
+            const auto* texture = Cast<Texture2D>(entry.texture);
+            areExpected = texture && !texture->IsOnChip();
+            if (areExpected) ExpectTextures(entries, wideSpace, layers);
+        }
         const size_t first = batcher->GetQuadCount();
         if (!entry.isReady) {
             entry.renderer->Draw(*batcher, camera);
         } else {
-            if (IsClear(entry)) continue;
-            if (!areExpected && std::exchange(last, entry.texture) != entry.texture) {
-                const auto* texture = Cast<Texture2D>(entry.texture);
-                areExpected = texture && !texture->IsOnChip();
-                if (areExpected) ExpectTextures(entries, space, layers);
-            }
             GpuTexture* pixels = entry.texture ? batcher->GetPixels(*entry.texture) : nullptr;
             if (pixels || !entry.texture) batcher->Add({pixels, entry.pass.program, entry.pass.blend}, entry.vertices);
         }

@@ -2,7 +2,9 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/Texture2D.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/UserInterface.h"
@@ -171,6 +173,14 @@ void Canvas::Draw(Batcher& batcher, const Camera& camera) {
 }
 
 void Canvas::Paint(Batcher& batcher, float pixelsPerUnit) {
+    // Pages of pictures that are missing are unpacked beside each other.
+    for (const Widget& widget : GetWidgets()) {
+        const auto* image = Cast<Image>(widget.graphic);
+        if (!image) continue;
+        const Sprite* picture = image->overrideSprite ? image->overrideSprite.Get() : image->sprite.Get();
+        auto* texture = picture ? Cast<Texture2D>(picture->GetTexture()) : nullptr;
+        if (texture && !texture->IsOnChip() && HasArea(image->GetRectTransform())) texture->Expect();
+    }
     for (const Widget& widget : GetWidgets()) {
         const RectTransform& rect = widget.graphic->GetRectTransform();
         if (!HasArea(rect)) continue;

@@ -7,7 +7,6 @@ namespace FastSerializer {
 namespace {
 
 constexpr int32_t kSmallestSoundHeader = 17;
-constexpr float kLoudest = 32767;
 
 struct SoundHeader {
     std::string name;
@@ -29,7 +28,7 @@ struct SoundHeader {
 }  // namespace
 
 void AudioClipEncoder::Serialize(const AudioClip& clip, Engine::Stream& stream, std::vector<uint8_t>& pool) {
-    const std::vector<float> samples = clip.GetSamples();
+    const AudioClip::Samples samples = clip.GetSamples();
     if (samples.empty() && clip.GetSampleCount() > 0) {
         Engine::Log::Warning("Could not serialize " + clip.ToText());
         return;
@@ -40,11 +39,7 @@ void AudioClipEncoder::Serialize(const AudioClip& clip, Engine::Stream& stream, 
         writer.WriteByte(static_cast<uint8_t>(clip.GetChannels()));
         writer.WriteInt(clip.GetFrequency());
     });
-    // Sounds often peak a little above 1; without the limit that would come back as a crack.
-    std::vector<int16_t> stored(samples.size());
-    std::transform(samples.begin(), samples.end(), stored.begin(),
-                   [](float sample) { return static_cast<int16_t>(std::clamp(sample, -1.f, 1.f) * kLoudest); });
-    stream.Write(stored.data(), 2 * stored.size());
+    stream.Write(samples.data(), samples.size() * sizeof(samples[0]));
 }
 
 AudioClip* AudioClipEncoder::Deserialize(Engine::Stream& stream, int64_t available, std::vector<uint8_t>& pool) {
@@ -55,13 +50,11 @@ AudioClip* AudioClipEncoder::Deserialize(Engine::Stream& stream, int64_t availab
         Engine::Log::Error("A saved sound is damaged and can't be played");
         return nullptr;
     }
-    std::vector<uint8_t> data(2 * static_cast<size_t>(header->sampleCount));
-    if (ReadBytes(stream, data) < data.size())
+    AudioClip::Samples samples(static_cast<size_t>(header->sampleCount));
+    const std::span bytes(reinterpret_cast<uint8_t*>(samples.data()), samples.size() * sizeof(samples[0]));
+    if (ReadBytes(stream, bytes) < bytes.size())
         Engine::Log::Warning("The saved sound " + header->name + " is cut short; the rest is silent");
-    std::vector<float> samples(static_cast<size_t>(header->sampleCount));
-    for (size_t i = 0; i < samples.size(); ++i)
-        samples[i] = static_cast<float>(static_cast<int16_t>(data[2 * i] | data[2 * i + 1] << 8)) / kLoudest;
-    return &AudioClip::Create(header->name, header->channels, header->frequency, samples);
+    return &AudioClip::Create(header->name, header->channels, header->frequency, std::move(samples));
 }
 
 }  // namespace FastSerializer

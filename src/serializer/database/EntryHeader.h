@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/device/Stream.h"
@@ -36,7 +37,7 @@ inline std::optional<SerializationReader> ReadEntryHeader(Engine::Stream& stream
 }
 
 /// Fills the bytes from the stream; what it does not give stays 0. Answers how much it gave.
-inline size_t ReadBytes(Engine::Stream& stream, std::vector<uint8_t>& bytes) {
+inline size_t ReadBytes(Engine::Stream& stream, std::span<uint8_t> bytes) {
     size_t done = 0;
     while (done < bytes.size()) {
         const size_t read = stream.Read(bytes.data() + done, bytes.size() - done);

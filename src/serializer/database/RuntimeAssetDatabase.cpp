@@ -21,11 +21,18 @@ constexpr int kCountersSize = 8, kHeaderSize = 9, kEmptyHeaderSize = 5;
 constexpr int kMostMissingHeaders = 4096;
 /// Nobody makes more things than this before the counters are written.
 constexpr int32_t kLargestCounterStep = 1 << 20;
+/// The saved counter while the disk may lack new assets: it is waited for before the first room that refers to them.
+constexpr int32_t kNotSynced = -1;
 
 /// The buffer for encoding assets: smaller on tablets with little memory.
 size_t GetDataBufferSize() {
     const int megabytes = Device::Exists() ? Device::Get().GetMemoryMegabytes() : INT32_MAX;
     return megabytes < 750 ? 100000 : megabytes < 1500 ? 500000 : 1000000;
+}
+
+/// Whether the asset's content is copied into the file.
+bool IsMedia(const ContainerEntry& entry) {
+    return entry.Identity.starts_with("AudioClip:") || entry.Identity.starts_with("Texture2D:");
 }
 
 /// False at the end of the file.
@@ -391,36 +398,49 @@ void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {
     if (!_isCaughtUp) LoadChanges();
     const int32_t id = container.GetInstanceId();
     if (!_alreadyLoadedContainers.insert(id).second) return;
-    std::vector<AssetMetadata> added;
-    // Headers that are in the file count, whatever happens behind them.
-    auto keepAdded = [&] { _metadata.insert(_metadata.end(), added.begin(), added.end()); };
+    const size_t known = _metadata.size();
     try {
-        BindContainer(container, added);
+        BindContainer(container);
     } catch (...) {
         _alreadyLoadedContainers.erase(id);
-        keepAdded();
         throw;
     }
-    keepAdded();
-    if (!added.empty()) RequireStream().Sync();
+    SaveEntered(known);
 }
 
-void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added) {
+void RuntimeAssetDatabase::SaveEntered(size_t known) {
+    if (_metadata.size() == known) return;
+    WriteCounters(RequireStream());
+    _savedObjectCounter = kNotSynced;
+}
+
+size_t RuntimeAssetDatabase::EnterAhead(std::span<const ContainerEntry> entries, const std::function<bool()>& hasTime) {
+    if (!_isCaughtUp) LoadChanges();
+    const NativeIntIntDictionary hashes = IndexHashes();
+    const size_t known = _metadata.size();
+    size_t done = 0;
+    while (done < entries.size() && hasTime()) {
+        const ContainerEntry& entry = entries[done++];
+        const bool isAsset = entry.Asset || !entry.Identity.empty();
+        if (isAsset && !hashes.ContainsKey(entry.Hash)) Enter(entry);
+    }
+    SaveEntered(known);
+    return done;
+}
+
+NativeIntIntDictionary RuntimeAssetDatabase::IndexHashes() const {
     NativeIntIntDictionary hashes(static_cast<int32_t>(2 * _metadata.size() + 1));
     for (size_t i = 0; i < _metadata.size(); ++i) hashes.Add(_metadata[i].AssetHashCode, -static_cast<int32_t>(i) - 1);
+    return hashes;
+}
+
+void RuntimeAssetDatabase::BindContainer(const ResourcesContainer& container) {
+    const NativeIntIntDictionary hashes = IndexHashes();
     for (const ContainerEntry& entry : container.Entries) {
         Object* asset = entry.Asset.Get();
         if (!asset && entry.Identity.empty()) continue;
         int32_t identifier = 0;
-        if (!hashes.TryGetValue(entry.Hash, identifier)) {
-            const bool isCopied = entry.Identity.starts_with("AudioClip:") || entry.Identity.starts_with("Texture2D:");
-            identifier = _assetCounter - 1;
-            const AssetMetadata metadata =
-                AppendHeader(!asset && isCopied ? ResourcesContainer::FindAsset(entry.Identity) : asset, entry.Hash);
-            _assetCounter = identifier;
-            added.push_back(metadata);
-            WriteCounters(RequireStream());
-        }
+        if (!hashes.TryGetValue(entry.Hash, identifier)) identifier = Enter(entry);
         if (!asset) {
             _packaged.insert_or_assign(entry.Hash, Packaged{entry.Identity, identifier});
             continue;
@@ -430,6 +450,14 @@ void RuntimeAssetDatabase::BindContainer(ResourcesContainer& container, std::vec
         if (!known || !known->Get()) _runtimeIdentifierToLocalObject.Add(identifier, asset);
         AddExistingIdentifier(asset->GetInstanceId(), identifier);
     }
+}
+
+int32_t RuntimeAssetDatabase::Enter(const ContainerEntry& entry) {
+    Object* asset = entry.Asset.Get();
+    _metadata.push_back(
+        AppendHeader(!asset && IsMedia(entry) ? ResourcesContainer::FindAsset(entry.Identity) : asset, entry.Hash));
+    _savedObjectCounter = kNotSynced;
+    return --_assetCounter;
 }
 
 RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object* asset, int32_t hash) {

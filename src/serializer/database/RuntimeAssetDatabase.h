@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -41,7 +42,8 @@ public:
     void UnlockDatabaseFile();
     /// Takes over what other apps have added, and repairs what a cut write left behind. Requires the lock.
     void LoadChanges();
-    /// Writes the counters when an identifier was handed out since the last time: none may ever be given twice.
+    /// Writes the counters when an identifier was handed out or an asset entered since the last time: none may ever be given
+    /// twice.
     void SaveCounters();
     /// Forgets everything held in memory; the file stays.
     void Reset();
@@ -67,6 +69,9 @@ public:
     /// Gives each asset of a room's container its identifier, once in a run. Requires the lock. Those that the container
     /// only names are loaded when a save refers to them.
     void LoadContainerDatas(ResourcesContainer& container);
+    /// Enters what a container lists into the file, which takes a while on a new device: one asset after another, as long as
+    /// there is time. Answers how many entries are done.
+    size_t EnterAhead(std::span<const ContainerEntry> entries, const std::function<bool()>& hasTime);
     bool ContainerWasLoaded(int32_t instanceId) const { return _alreadyLoadedContainers.contains(instanceId); }
     /// Whether this app ships the asset.
     bool IsLocalAsset(int32_t runtimeIdentifier) const;
@@ -117,6 +122,12 @@ private:
     void ReadHeaders(int32_t announced);
     /// Without an asset for kinds that are not copied.
     AssetMetadata AppendHeader(Object* asset, int32_t hash);
+    /// Enters what the entry stands for, and answers its new identifier. It counts once it is saved: what a kill leaves
+    /// behind the last asset that counts is cut off.
+    int32_t Enter(const ContainerEntry& entry);
+    /// Lets those count that came after so many.
+    void SaveEntered(size_t known);
+    NativeIntIntDictionary IndexHashes() const;
     /// An asset that this app ships, loaded or not.
     struct Packaged {
         std::string identity;
@@ -126,7 +137,7 @@ private:
     Object* LoadPackaged(int32_t runtimeIdentifier);
     /// Whether the object is one of them.
     bool BindIfPackaged(int32_t instanceId);
-    void BindContainer(ResourcesContainer& container, std::vector<AssetMetadata>& added);
+    void BindContainer(const ResourcesContainer& container);
 
     std::string _databaseFile, _lockFile;
     IntDictionary<int32_t> _instanceToIdentifier;

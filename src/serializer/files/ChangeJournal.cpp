@@ -1,8 +1,9 @@
+#include <pthread.h>
 #include <unistd.h>
 
 #include <chrono>
+#include <exception>
 #include <filesystem>
-#include <future>
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -31,6 +32,46 @@ constexpr int kAttempts = 3;     // to put a file in place
 constexpr int kPatience = 2000;  // times that another app is asked for the lock
 constexpr size_t kAtOnce = 16;   // files that the disk writes down
 
+/// A thread that waits for the disk. The system keeps small stacks for the next threads; those of the usual size are made
+/// and taken apart each time, which would cost more than all else that a save does at its end.
+class DiskWait {
+public:
+    explicit DiskWait(std::function<void()> sync) : _sync(std::move(sync)) {
+        constexpr size_t kStackSize = 256 << 10;
+        pthread_attr_t small;
+        pthread_attr_init(&small);
+        pthread_attr_setstacksize(&small, kStackSize);
+        _isRunning = pthread_create(&_thread, &small, &DiskWait::Run, this) == 0;
+        pthread_attr_destroy(&small);
+        if (!_isRunning) Run(this);
+    }
+    ~DiskWait() { End(); }
+    /// An error of the work reaches the caller.
+    void Join() {
+        End();
+        if (_error) std::rethrow_exception(_error);
+    }
+
+private:
+    static void* Run(void* wait) {
+        auto& self = *static_cast<DiskWait*>(wait);
+        try {
+            self._sync();
+        } catch (...) {
+            self._error = std::current_exception();
+        }
+        return nullptr;
+    }
+    void End() {
+        if (std::exchange(_isRunning, false)) pthread_join(_thread, nullptr);
+    }
+
+    std::function<void()> _sync;
+    std::exception_ptr _error;
+    pthread_t _thread{};
+    bool _isRunning = false;
+};
+
 std::unique_ptr<FileStream> OpenLock(const std::string& folder) {
     Files::CreateFolder(folder);
     return std::make_unique<FileStream>(Files::Join({folder, kLock}), FileStream::Mode::Create);
@@ -47,10 +88,10 @@ ChangeJournal::Lock::Lock(std::unique_ptr<FileStream> file) : _file(std::move(fi
 
 void ChangeJournal::SyncAll(size_t count, const std::function<void(size_t index)>& sync) {
     for (size_t first = 0; first < count; first += kAtOnce) {
-        std::vector<std::future<void>> waits;
+        std::vector<std::unique_ptr<DiskWait>> waits;
         for (size_t i = first; i < std::min(first + kAtOnce, count); ++i)
-            waits.push_back(std::async(std::launch::async, [&, i] { sync(i); }));
-        for (std::future<void>& wait : waits) wait.get();
+            waits.push_back(std::make_unique<DiskWait>([&, i] { sync(i); }));
+        for (const auto& wait : waits) wait->Join();
     }
 }
 

@@ -13,8 +13,9 @@ TEST(AudioClipTest, SamplesComeBackAsTheyWereGiven) {
     EXPECT_EQ(clip.GetName(), "bark");
     EXPECT_EQ(clip.GetSampleCount(), 3);
     EXPECT_FLOAT_EQ(clip.GetLength(), 0.03f);
+    EXPECT_EQ(clip.GetSamples(), (AudioClip::Samples{0, 32767, -32767, 16383, 32767, 0}))
+        << "Too loud a sample stays loud instead of cracking";
     const float half = 16383 / 32767.f;
-    EXPECT_EQ(clip.GetSamples(), (std::vector<float>{0, 1, -1, half, 1, 0}));
     std::vector<float> block(7);
     EXPECT_TRUE(clip.GetSamples(block, 2));
     EXPECT_EQ(block, (std::vector<float>{1, 0, 0, 1, -1, half, 1}));
