@@ -7,6 +7,7 @@
 
 #include "Allocations.h"
 #include "MainThreadTime.h"
+#include "OpenedTown.h"
 #include "SharedDisplay.h"
 #include "TestFolder.h"
 #include "content/OpenTown.h"
@@ -170,5 +171,29 @@ void WalkThroughTown(benchmark::State& state) {
     state.counters["longest frame ms"] = longest;
 }
 BENCHMARK(WalkThroughTown)->Args({1366, 768})->Args({1920, 1080})->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// What the town itself keeps in memory after a walk through all rooms. Without a display, since a graphics driver that
+/// draws with the processor takes more than that.
+void MemoryAfterWalk(benchmark::State& state) {
+    const auto measure = [] {
+        const auto heap = mallinfo2();
+        return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);
+    };
+    const double before = measure();
+    for (auto _ : state) {
+        OpenedTown town("MainMenu");
+        auto& rooms = *FindManager<RoomManager>();
+        for (const Ref<Room>& room : rooms.Rooms) {
+            if (room == rooms.GetCurrentRoom()) continue;
+            rooms.SaveUnloadAndGoToRoom(room.Get(), -1);
+            WaitForRoom(town.world);
+            town.world.StepFrames(60);
+        }
+        state.counters["at once MB"] = measure() - before;
+        town.world.Run(30);
+        state.counters["later MB"] = measure() - before;
+    }
+}
+BENCHMARK(MemoryAfterWalk)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

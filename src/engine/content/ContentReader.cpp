@@ -56,7 +56,7 @@ GameObject* ContentReader::GrowObject(const JsonNode& node) {
     }
     GameObject* object = nullptr;
     if (const JsonNode* source = node.Find("template")) {
-        auto* original = source->kind == JsonNode::Text ? Resources::Get().Load<GameObject>(source->text) : nullptr;
+        auto* original = source->kind == JsonNode::Text ? LoadToCopy(source->text) : nullptr;
         if (!original) {
             Report(*source, "There is no template \"" + std::string(source->text) + "\"");
             return nullptr;

@@ -84,6 +84,10 @@ private:
 /// the short name.
 const Type* FindObjectClass(std::string_view name);
 
+/// A template for who copies it at once. Some seconds after its last copy it is let go, unless somebody has got it from
+/// `Resources`, and so may refer to it.
+GameObject* LoadToCopy(std::string_view path);
+
 /// Whether the template's own file is still being read, so that it can't be copied yet.
 bool IsUnfinished(const GameObject& object);
 

@@ -1,6 +1,8 @@
 #include "engine/content/Resources.h"
 
 #include <chrono>
+#include <cmath>
+#include <unordered_map>
 
 #include "engine/content/ContentFiles.h"
 #include "engine/content/ContentReader.h"
@@ -20,6 +22,32 @@ std::vector<Entry>& GetLoaders() {
     static std::vector<Entry> loaders;
     return loaders;
 }
+
+/// Lets go of templates that were only copied. Whoever refers to one has loaded it, and that one stays.
+class CopiedTemplates : public FrameSystem {
+public:
+    CopiedTemplates() : FrameSystem({FramePhase::Tasks}) {}
+
+    void KeepForGood(GameObject& original) { _keptUntil[&original] = HUGE_VAL; }
+    void KeepForNow(GameObject& original) {
+        double& until = _keptUntil[&original];
+        until = std::max(until, World::Get().clock.now + kSeconds);
+    }
+    /// One in each frame: those of a whole room would hold it up.
+    void Run(FramePhase) override {
+        const double now = World::Get().clock.now;
+        const auto old = std::ranges::find_if(_keptUntil, [&](const auto& entry) { return entry.second < now; });
+        if (old == _keptUntil.end()) return;
+        if (old->first) Resources::Get().Release(*old->first);
+        _keptUntil.erase(old);
+    }
+
+private:
+    /// A child who turns round at once finds all templates of the room before.
+    static constexpr double kSeconds = 10;
+
+    std::unordered_map<Ref<GameObject>, double> _keptUntil;
+};
 
 /// Records in JSON name the assets that they refer to.
 Object* FindForJson(const Type& type, const std::string& name) {
@@ -74,13 +102,9 @@ Object* Resources::FindLoaded(const Type& type, std::string_view name) const {
     return nullptr;
 }
 
-Object* Resources::Load(const Type& type, std::string_view path) {
+static Object* FindOrLoad(Resources& resources, const Type& type, std::string_view path) {
     const std::string_view name = ContentFiles::BareName(path);
-    if (type.Is(TypeOf<Component>())) {
-        auto* object = static_cast<GameObject*>(Load(TypeOf<GameObject>(), path));
-        return object ? object->FindComponent(type) : nullptr;
-    }
-    if (Object* loaded = FindLoaded(type, name)) return loaded;
+    if (Object* loaded = resources.FindLoaded(type, name)) return loaded;
     if (name.empty()) return nullptr;
 
     const Object::StoredContentScope stored;
@@ -88,10 +112,26 @@ Object* Resources::Load(const Type& type, std::string_view path) {
         if (!type.Is(*entry.type) && !entry.type->Is(type)) continue;
         Object* asset = entry.load(type, std::string(path));
         if (!asset) continue;
-        if (FindLoaded(asset->GetType(), name) != asset) Add(*asset);
+        if (resources.FindLoaded(asset->GetType(), name) != asset) resources.Add(*asset);
         if (asset->GetType().Is(type)) return asset;
     }
     return nullptr;
+}
+
+Object* Resources::Load(const Type& type, std::string_view path) {
+    if (type.Is(TypeOf<Component>())) {
+        auto* object = static_cast<GameObject*>(Load(TypeOf<GameObject>(), path));
+        return object ? object->FindComponent(type) : nullptr;
+    }
+    Object* asset = FindOrLoad(*this, type, path);
+    if (auto* original = Cast<GameObject>(asset)) World::Get().GetSystem<CopiedTemplates>().KeepForGood(*original);
+    return asset;
+}
+
+GameObject* LoadToCopy(std::string_view path) {
+    auto* original = static_cast<GameObject*>(FindOrLoad(Resources::Get(), TypeOf<GameObject>(), path));
+    if (original) World::Get().GetSystem<CopiedTemplates>().KeepForNow(*original);
+    return original;
 }
 
 void Resources::Add(Object& asset) {

@@ -2,6 +2,7 @@
 
 #include "TestWorld.h"
 #include "engine/content/Guid.h"
+#include "engine/content/Resources.h"
 #include "engine/content/TestContent.h"
 #include "engine/core/Copy.h"
 #include "engine/core/TestParts.h"
@@ -118,6 +119,19 @@ TEST_F(SceneContentTest, TemplatesAreUsedWithChanges) {
     const GameObject* original = Resources::Get().Load<GameObject>("cupboard");
     EXPECT_FALSE(original->GetScene().IsValid());
     EXPECT_EQ(original, Resources::Get().Load<GameObject>("Assets/Resources/cupboard"));
+}
+
+TEST_F(SceneContentTest, TemplatesThatNobodyRefersToAreLetGoSomeTimeAfterTheirLastCopy) {
+    content.Write("templates/jar.json", R"({"ToyStove": {}})");
+    content.Write("templates/box.json", R"({"ToyStove": {}, "children": [{"template": "jar"}]})");
+    content.Write("templates/pot.json", R"({"ToyStove": {"plate": "templates/pot"}})");
+    Load(R"([{"template": "box"}, {"template": "pot"}, {"template": "jar", "ToyStove": {"plate": "templates/jar"}}])");
+    auto isLoaded = [](const char* name) { return Resources::Get().FindLoaded(TypeOf<GameObject>(), name) != nullptr; };
+    world.Run(5);
+    EXPECT_TRUE(isLoaded("box"));
+    world.Run(10);
+    EXPECT_FALSE(isLoaded("box"));
+    EXPECT_TRUE(isLoaded("pot") && isLoaded("jar"));
 }
 
 TEST_F(SceneContentTest, AMistakeCostsOneFieldOrObjectAndSaysWhere) {
