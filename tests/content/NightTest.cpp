@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "StepUntil.h"
 #include "TestFolder.h"
 #include "TestWorld.h"
 #include "content/OpenTown.h"
@@ -27,6 +28,7 @@ protected:
     }
     void Enter(Room& room) {
         rooms->SaveUnloadAndGoToRoom(&room, -1);
+        StepUntil(world, [&] { return rooms->GetCurrentRoom() == &room && !rooms->IsLoadingRoom(); });
         world.Run(1);
     }
     /// Of people and of all that they carry and wear, with the way to it.

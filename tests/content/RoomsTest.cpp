@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "StepUntil.h"
 #include "TestDisplay.h"
 #include "TestFolder.h"
 #include "TestWorld.h"
@@ -29,6 +30,13 @@ protected:
             if (entry.type != LogType::Info) ADD_FAILURE() << entry.text;
     }
 
+    /// Goes there. Reading a room takes a busy machine longer.
+    void Visit(Room& room) {
+        auto* rooms = FindManager<RoomManager>();
+        rooms->SaveUnloadAndGoToRoom(&room, -1);
+        StepUntil(world, [&] { return rooms->GetCurrentRoom() == &room && !rooms->IsLoadingRoom(); });
+    }
+
     Display& display = TestDisplay();
     TestFolder folder;
     DesktopDevice device{folder.path};
@@ -43,10 +51,8 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
     for (int visit = 1; visit <= 2; ++visit)
         for (const Ref<Room>& room : rooms->Rooms) {
             SCOPED_TRACE(room->GetName() + ", visit " + std::to_string(visit));
-            rooms->SaveUnloadAndGoToRoom(room.Get(), -1);
+            ASSERT_NO_FATAL_FAILURE(Visit(*room));
             world.Run(1);
-            EXPECT_EQ(rooms->GetCurrentRoom(), room.Get());
-            EXPECT_FALSE(rooms->IsLoadingRoom());
             ExpectNoComplaint();
             // A tablet with little memory closes apps that take more.
             display.TakePicture();
@@ -67,9 +73,8 @@ TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {
     std::map<std::pair<const Room*, const Room*>, float> arrivals;  // to, from
     for (const Ref<Room>& room : rooms->Rooms) {
         if (room->RoomType == Room::RoomTypes::MainMenu) continue;
-        rooms->SaveUnloadAndGoToRoom(room.Get(), -1);
+        ASSERT_NO_FATAL_FAILURE(Visit(*room));
         world.Run(0.5f);
-        ASSERT_EQ(rooms->GetCurrentRoom(), room.Get());
         for (const Rooms::RoomNavigator* way : world.scenes.FindAll<Rooms::RoomNavigator>()) {
             Room* to = way->goToRoom.Get();
             if (!to) continue;
@@ -105,9 +110,8 @@ TEST_F(RoomsTest, AnAppleThatIsCarriedOverCanBeTakenAgain) {
     const auto* fingers = FindManager<Managers::InputManager>();
     for (const Ref<Room>& room : rooms->Rooms) {
         if (room->RoomType == Room::RoomTypes::MainMenu) continue;
-        rooms->SaveUnloadAndGoToRoom(room.Get(), -1);
+        ASSERT_NO_FATAL_FAILURE(Visit(*room));
         world.Run(0.5f);
-        ASSERT_EQ(rooms->GetCurrentRoom(), room.Get());
         for (const Rooms::RoomSpawnPoint* point : world.scenes.FindAll<Rooms::RoomSpawnPoint>()) {
             if (!point->beginFall) continue;
             auto& apple = *Copy(*Resources::Get().Load<GameObject>("templates/apple")).GetComponent<Draggable>();
