@@ -1,8 +1,8 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "content/Moments.h"
 #include "content/RoomInspector.h"
-#include "content/TownFixture.h"
 #include "framework/input/InputManager.h"
 #include "gifts/DailyGiftManager.h"
 #include "gifts/DailyGiftSkin.h"
@@ -19,13 +19,11 @@
 #include "phone/vehicles/SantaVehicleTask.h"
 #include "phone/vehicles/TaxiVehicleTask.h"
 #include "rooms/saving/SaveManager.h"
-#include "serializer/files/SimpleFileInterface.h"
-#include "touch/Clickable.h"
 #include "touch/Draggable.h"
-#include "touch/sockets/DraggableSocketHandler.h"
 #include "travel/CarService.h"
 #include "travel/DraggableTransferIn.h"
 #include "travel/MetroHandler.h"
+#include "travel/RideFixture.h"
 #include "travel/lifts/Elevator.h"
 #include "travel/lifts/GondolaLift.h"
 
@@ -46,82 +44,10 @@ constexpr const char* kTown = "karrow.playroom";
 constexpr const char* kFarm = "karrow.farm";
 constexpr int32_t kFarmId = 2002;
 
-/// What is on the tablet at each moment between two changes of its files.
-class Moments {
-public:
-    struct Moment {
-        std::string folder, app, change;
-    };
-
-    explicit Moments(std::string tablet) : _tablet(std::move(tablet)) {}
-
-    /// Unless nothing has changed since the last one.
-    void Keep(const std::string& app, const std::string& change) {
-        std::string state;
-        for (const auto& entry : fs::recursive_directory_iterator(_tablet))
-            if (entry.is_regular_file() && entry.path().extension() != ".lock" && !IsCache(entry.path()))
-                state += entry.path().string() + std::to_string(entry.file_size()) +
-                         std::to_string(entry.last_write_time().time_since_epoch().count());
-        if (std::exchange(_state, state) == state) return;
-        _all.push_back({_folder / std::to_string(_all.size()), app, change});
-        fs::copy(_tablet, _all.back().folder, fs::copy_options::recursive);
-    }
-    const std::vector<Moment>& GetAll() const { return _all; }
-    void Clear() {
-        for (const Moment& moment : std::exchange(_all, {})) fs::remove_all(moment.folder);
-    }
-
-private:
-    bool IsCache(const fs::path& file) const { return file.string().starts_with(_tablet + "/cache"); }
-
-    std::string _tablet, _state;
-    TestFolder _folder;
-    std::vector<Moment> _all;
-};
-
-/// The tablet's own files, with a look at each change.
-class WatchedFiles : public SimpleFileInterface {
-public:
-    WatchedFiles(const std::string& folder, std::function<void(const std::string&)> look)
-        : SimpleFileInterface(folder), _look(std::move(look)) {}
-
-    std::unique_ptr<Engine::Stream> CreateFile(const std::string& path) override {
-        _look("before " + Name(path));
-        return SimpleFileInterface::CreateFile(path);
-    }
-    void DeleteFile(const std::string& path) override {
-        Change(Name(path), [&] { SimpleFileInterface::DeleteFile(path); });
-    }
-    void MoveFile(const std::string& from, const std::string& to) override {
-        Change(Name(to), [&] { SimpleFileInterface::MoveFile(from, to); });
-    }
-    void ReplaceFile(const std::string& path, std::span<const uint8_t> content) override {
-        Change(Name(path), [&] { SimpleFileInterface::ReplaceFile(path, content); });
-    }
-    void Apply(const std::vector<FileChange>& changes) override {
-        std::string names;
-        for (const FileChange& change : changes) names += (change.staged ? " " : " -") + Name(change.path);
-        Change(names, [&] { SimpleFileInterface::Apply(changes); });
-    }
-
-private:
-    static std::string Name(const std::string& path) { return fs::path(path).filename().string(); }
-    void Change(const std::string& name, const std::function<void()>& change) {
-        _look("before " + name);
-        change();
-        _look("after " + name);
-    }
-
-    std::function<void(const std::string&)> _look;
-};
-
 }  // namespace
 
-class KilledBetweenSaves : public testing::Test {
+class KilledBetweenSaves : public RideFixture {
 protected:
-    using RoomManager = Framework::Core::Managers::RoomManager;
-
-    static RoomManager& Rooms() { return *FindManager<RoomManager>(); }
     static SaveManager& Saves() { return *FindManager<SaveManager>(); }
 
     void Close() {
@@ -130,7 +56,7 @@ protected:
         device.reset();
     }
     /// An app starts. All apps of this tablet share their rooms.
-    void Open(const std::string& app) {
+    void OpenApp(const std::string& app) {
         Close();
         device = std::make_unique<DesktopDevice>(folder.path);
         device->platform = Platform::Android;
@@ -150,43 +76,17 @@ protected:
     void ChangeTo(const std::string& app) {
         device->SendPause(true);
         world->StepFrames(2);
-        Open(app);
+        OpenApp(app);
         Watch();
     }
 
-    void GoTo(const std::string& room) {
-        WaitForRoom(*world);
-        Rooms().SaveUnloadAndGoToRoom(room, -1);
-        Arrive(room);
-    }
-    void Arrive(const std::string& room) {
-        for (int i = 0; i < 300 && (Rooms().GetCurrentRoomName() != room || Rooms().IsLoadingRoom()); ++i)
-            world->StepFrames();
-        world->Run(0.3f);
-        EXPECT_EQ(Rooms().GetCurrentRoomName(), room);
-    }
+    using RideFixture::Find;
     template <class T>
     T& Find() {
         T* found = world->scenes.FindFirst<T>();
         if (!found) throw std::runtime_error("There is no " + TypeOf<T>().name);
         return *found;
     }
-    /// By its name, or by one and the way down to a part.
-    GameObject& Find(const std::string& name) {
-        const size_t slash = name.find('/');
-        GameObject* object = world->scenes.FindObject(name.substr(0, slash));
-        if (!object) throw std::runtime_error("There is no " + name);
-        return slash == std::string::npos ? *object
-                                          : object->GetTransform().FindChild(name.substr(slash + 1))->GetGameObject();
-    }
-    void Put(const std::string& who, Socket& place) {
-        auto* handler = Find(who).GetComponent<SocketHandlerBase>();
-        handler->DiscardFromCurrentSocket(false);
-        const auto atOnce = ReceivingSetting::DisableTweens();
-        ASSERT_TRUE(place.TryToReceive(handler, nullptr, nullptr, &atOnce)) << who;
-    }
-    void Put(const std::string& who, const std::string& place) { Put(who, *Find(place).GetComponent<Socket>()); }
-    void Tap(const std::string& button) { Find(button).GetComponent<Clickable>()->SimulateTap(); }
     /// From now on a finger holds them.
     void Hold(const std::string& who) {
         auto& fingers = *FindManager<InputManager>();
@@ -281,7 +181,7 @@ protected:
     void Begin(const Event& event) {
         Close();
         fs::remove_all(folder.path);
-        Open(kTown);
+        OpenApp(kTown);
         if (event.hasLooksFromFarm) SkinRecords(Saves()).AddBundleIdForReceivedGifts(kFarm);
     }
 
@@ -290,7 +190,7 @@ protected:
         Close();
         fs::remove_all(folder.path);
         fs::copy(moment.folder, folder.path, fs::copy_options::recursive);
-        Open(app);
+        OpenApp(app);
         std::vector<std::string> rooms = event.rooms;
         if (_chance.Integer(0, 2)) std::ranges::reverse(rooms);
         std::map<std::string, int> things;
@@ -300,7 +200,7 @@ protected:
         if (!vehicles.empty() && vehicles.front().bundleId != app) {
             const std::string other = vehicles.front().bundleId;
             device->SendPause(true);
-            Open(other);
+            OpenApp(other);
             things.clear();
             faults = Look(rooms, things);
         }
@@ -356,10 +256,7 @@ protected:
         GoTo("Cafe");
     }
 
-    TestFolder folder;
     Moments moments{folder.path};
-    std::unique_ptr<DesktopDevice> device;
-    std::unique_ptr<TestWorld> world;
     std::unique_ptr<WatchedFiles> files;
     RoomInspector inspector;
 

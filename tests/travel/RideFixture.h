@@ -22,6 +22,7 @@ protected:
         world->Run(0.5f);
     }
     void GoTo(const std::string& room) {
+        WaitForRoom(*world);
         Rooms().SaveUnloadAndGoToRoom(room, -1);
         Arrive(room);
     }
@@ -41,16 +42,20 @@ protected:
     /// By its name, or by one and the way down to a part.
     GameObject& Find(const std::string& name) {
         const size_t slash = name.find('/');
-        GameObject& object = *world->scenes.FindObject(name.substr(0, slash));
-        return slash == std::string::npos ? object
-                                          : object.GetTransform().FindChild(name.substr(slash + 1))->GetGameObject();
+        GameObject* object = world->scenes.FindObject(name.substr(0, slash));
+        if (!object) throw std::runtime_error("There is no " + name);
+        return slash == std::string::npos ? *object
+                                          : object->GetTransform().FindChild(name.substr(slash + 1))->GetGameObject();
     }
-    void Put(const std::string& who, const std::string& place) {
+    void Put(const std::string& who, Framework::Core::Sockets::Socket& place) {
         using namespace Framework::Core::Sockets;
         auto* handler = Find(who).GetComponent<SocketHandlerBase>();
         handler->DiscardFromCurrentSocket(false);
         const auto atOnce = ReceivingSetting::DisableTweens();
-        ASSERT_TRUE(Find(place).GetComponent<Socket>()->TryToReceive(handler, nullptr, nullptr, &atOnce));
+        ASSERT_TRUE(place.TryToReceive(handler, nullptr, nullptr, &atOnce)) << who;
+    }
+    void Put(const std::string& who, const std::string& place) {
+        Put(who, *Find(place).GetComponent<Framework::Core::Sockets::Socket>());
     }
     std::string WhereIs(const std::string& who) {
         const Transform* parent = Find(who).GetTransform().GetParent();
