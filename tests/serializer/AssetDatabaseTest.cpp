@@ -1,3 +1,5 @@
+#include <signal.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 
 #include <fstream>
@@ -5,11 +7,55 @@
 #include "SaveFixture.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/content/TestContent.h"
+#include "engine/device/FileStream.h"
 #include "engine/graphics/Texture2D.h"
 #include "serializer/SaveParts.h"
 
 using namespace FastSerializer;
 using namespace Tests;
+
+namespace {
+
+/// Files that know how much of the last one would outlive a loss of power.
+class SyncedFiles : public Framework::Core::SimpleFileInterface {
+public:
+    using SimpleFileInterface::SimpleFileInterface;
+    std::unique_ptr<Engine::Stream> OpenFile(const std::string& path) override {
+        class File : public Engine::FileStream {
+        public:
+            File(const std::string& path, int64_t& synced) : FileStream(path, Mode::OpenExisting), _synced(synced) {}
+            void Sync() override {
+                FileStream::Sync();
+                _synced = GetLength();
+            }
+
+        private:
+            int64_t& _synced;
+        };
+        return std::make_unique<File>(path, synced);
+    }
+    int64_t synced = 0;
+};
+
+/// The disk takes no file that is longer than this.
+class FullDisk {
+public:
+    explicit FullDisk(uintmax_t size) : _signal(signal(SIGXFSZ, SIG_IGN)) {
+        getrlimit(RLIMIT_FSIZE, &_before);
+        const rlimit limit{size, _before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &_before);
+        signal(SIGXFSZ, _signal);
+    }
+
+private:
+    rlimit _before{};
+    sighandler_t _signal;
+};
+
+}  // namespace
 
 class AssetDatabaseTest : public SaveFixture {
 protected:
@@ -185,6 +231,53 @@ TEST_F(AssetDatabaseTest, APieceOfAnAssetThatWasNeverFinishedCountsForNothing) {
     database->LoadContainerDatas(MakeContainer({{&lemon, 12}, {&mint, 11}}));
     EXPECT_EQ(database->GetIdentifier(mint.GetInstanceId()), -1);
     EXPECT_EQ(database->GetIdentifier(lemon.GetInstanceId()), -2);
+}
+
+TEST_F(AssetDatabaseTest, ARoomIsNeverSavedBeforeTheAssetsThatItRefersTo) {
+    SyncedFiles synced(folder.string());
+    Framework::Core::AppFileInterface::SetFileInterface(&synced);
+    Restart();
+    database->LoadContainerDatas(MakeContainer({{&DataAsset::Make<Flavour>("mint"), 11}}));
+    // The child has looked into another app before the first save, or goes on there.
+    for (const bool isOtherApp : {false, true}) {
+        synced.synced = 0;
+        database->UnlockDatabaseFile();
+        if (isOtherApp) database = OpenDatabase();
+        ASSERT_TRUE(database->TryLockDatabaseFile());
+        if (isOtherApp) database->LoadChanges();
+        Save({});
+        EXPECT_EQ(synced.synced, static_cast<int64_t>(std::filesystem::file_size(File()))) << isOtherApp;
+    }
+    Framework::Core::AppFileInterface::SetFileInterface(&files);
+}
+
+TEST_F(AssetDatabaseTest, WhereverTheDiskIsFullAssetsKeepTheirNumbersAfterwards) {
+    std::vector<ContainerEntry> entries;
+    for (const char* name : {"mint", "lemon", "plum"})
+        entries.push_back({&DataAsset::Make<Flavour>(name), static_cast<int32_t>(entries.size()) + 11});
+    entries.push_back({&AudioClip::Create("ding", 1, 8000, std::vector<float>(10, 0.5f)), 14});
+    const auto getNumbers = [&] {
+        database->LoadContainerDatas(MakeContainer(entries));
+        std::vector<int32_t> numbers;
+        for (const ContainerEntry& entry : entries)
+            numbers.push_back(database->GetIdentifier(entry.Asset->GetInstanceId()));
+        return numbers;
+    };
+    bool isFull = true;
+    for (uintmax_t size = 8; isFull; ++size) {
+        database->DeleteExistingDataAndReset();
+        {
+            const FullDisk disk(size);
+            try {
+                getNumbers();
+                isFull = false;
+            } catch (const std::ios_base::failure&) {
+            }
+        }
+        const std::vector<int32_t> numbers = getNumbers();
+        Restart();
+        EXPECT_EQ(getNumbers(), numbers) << size;
+    }
 }
 
 TEST_F(AssetDatabaseTest, LeavingBeforeAnythingWasReadChangesNothing) {

@@ -124,7 +124,8 @@ void RuntimeAssetDatabase::LoadChanges() {
     stream.Seek(0);
     ReadValue(stream, _objectCounter);
     ReadValue(stream, _assetCounter);
-    _savedObjectCounter = _objectCounter;
+    // Whoever wrote that may have left, or been killed, before it reached the disk.
+    _savedObjectCounter = kNotSynced;
     if (_objectCounter < 0 || _assetCounter > 0 || _assetCounter == INT32_MIN)
         throw std::out_of_range("The counters of the asset database are damaged");
     // An app that was killed while it added an asset leaves a piece behind the last one that counts.
@@ -397,34 +398,34 @@ const RuntimeAssetDatabase::AbsentAsset* RuntimeAssetDatabase::FindAbsentAsset(i
 void RuntimeAssetDatabase::LoadContainerDatas(ResourcesContainer& container) {
     if (!_isCaughtUp) LoadChanges();
     const int32_t id = container.GetInstanceId();
-    if (!_alreadyLoadedContainers.insert(id).second) return;
-    const size_t known = _metadata.size();
-    try {
-        BindContainer(container);
-    } catch (...) {
-        _alreadyLoadedContainers.erase(id);
-        throw;
-    }
-    SaveEntered(known);
-}
-
-void RuntimeAssetDatabase::SaveEntered(size_t known) {
-    if (_metadata.size() == known) return;
-    WriteCounters(RequireStream());
-    _savedObjectCounter = kNotSynced;
+    if (_alreadyLoadedContainers.contains(id)) return;
+    EnterAhead(container.Entries, [] { return true; });
+    BindContainer(container);
+    _alreadyLoadedContainers.insert(id);
 }
 
 size_t RuntimeAssetDatabase::EnterAhead(std::span<const ContainerEntry> entries, const std::function<bool()>& hasTime) {
     if (!_isCaughtUp) LoadChanges();
     const NativeIntIntDictionary hashes = IndexHashes();
     const size_t known = _metadata.size();
+    const int64_t end = _end;
     size_t done = 0;
-    while (done < entries.size() && hasTime()) {
-        const ContainerEntry& entry = entries[done++];
-        const bool isAsset = entry.Asset || !entry.Identity.empty();
-        if (isAsset && !hashes.ContainsKey(entry.Hash)) Enter(entry);
+    try {
+        while (done < entries.size() && hasTime()) {
+            const ContainerEntry& entry = entries[done++];
+            const bool isAsset = entry.Asset || !entry.Identity.empty();
+            if (isAsset && !hashes.ContainsKey(entry.Hash)) Enter(entry);
+        }
+        if (_metadata.size() == known) return done;
+        WriteCounters(RequireStream());
+        _savedObjectCounter = kNotSynced;
+    } catch (...) {
+        // The disk is full, and what it lacks may be any of these. Rooms must not refer to them.
+        _metadata.resize(known);
+        _assetCounter = -static_cast<int32_t>(known);
+        _end = end;
+        throw;
     }
-    SaveEntered(known);
     return done;
 }
 
@@ -440,7 +441,7 @@ void RuntimeAssetDatabase::BindContainer(const ResourcesContainer& container) {
         Object* asset = entry.Asset.Get();
         if (!asset && entry.Identity.empty()) continue;
         int32_t identifier = 0;
-        if (!hashes.TryGetValue(entry.Hash, identifier)) identifier = Enter(entry);
+        hashes.TryGetValue(entry.Hash, identifier);
         if (!asset) {
             _packaged.insert_or_assign(entry.Hash, Packaged{entry.Identity, identifier});
             continue;
@@ -452,12 +453,11 @@ void RuntimeAssetDatabase::BindContainer(const ResourcesContainer& container) {
     }
 }
 
-int32_t RuntimeAssetDatabase::Enter(const ContainerEntry& entry) {
+void RuntimeAssetDatabase::Enter(const ContainerEntry& entry) {
     Object* asset = entry.Asset.Get();
     _metadata.push_back(
         AppendHeader(!asset && IsMedia(entry) ? ResourcesContainer::FindAsset(entry.Identity) : asset, entry.Hash));
-    _savedObjectCounter = kNotSynced;
-    return --_assetCounter;
+    --_assetCounter;
 }
 
 RuntimeAssetDatabase::AssetMetadata RuntimeAssetDatabase::AppendHeader(Object* asset, int32_t hash) {

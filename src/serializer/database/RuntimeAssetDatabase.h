@@ -70,7 +70,7 @@ public:
     /// only names are loaded when a save refers to them.
     void LoadContainerDatas(ResourcesContainer& container);
     /// Enters what a container lists into the file, which takes a while on a new device: one asset after another, as long as
-    /// there is time. Answers how many entries are done.
+    /// there is time. Answers how many entries are done; where one fails, none of them counts.
     size_t EnterAhead(std::span<const ContainerEntry> entries, const std::function<bool()>& hasTime);
     bool ContainerWasLoaded(int32_t instanceId) const { return _alreadyLoadedContainers.contains(instanceId); }
     /// Whether this app ships the asset.
@@ -122,11 +122,9 @@ private:
     void ReadHeaders(int32_t announced);
     /// Without an asset for kinds that are not copied.
     AssetMetadata AppendHeader(Object* asset, int32_t hash);
-    /// Enters what the entry stands for, and answers its new identifier. It counts once it is saved: what a kill leaves
-    /// behind the last asset that counts is cut off.
-    int32_t Enter(const ContainerEntry& entry);
-    /// Lets those count that came after so many.
-    void SaveEntered(size_t known);
+    /// Enters what the entry stands for. It counts with the next counters: what a kill leaves behind the last asset that
+    /// counts is cut off.
+    void Enter(const ContainerEntry& entry);
     NativeIntIntDictionary IndexHashes() const;
     /// An asset that this app ships, loaded or not.
     struct Packaged {
