@@ -50,8 +50,9 @@ void RoomManager::OnApplicationFocus() {
 void RoomManager::HandleUpdate(ManagerRunner& runner) {
     RoomManagerBase::HandleUpdate(runner);
     if (_gameCameraController) _gameCameraController->FollowScreen();
-    if (!_assetDatabase || !_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() || _assetDatabase->IsLocked())
-        return;
+    // Nobody told at the start where the rooms are.
+    if (!_assetDatabase) return SharedStore::NoteThatRoomsAreWithheld(false);
+    if (!_saveManager || !_isFocused || SceneLoadUtils::IsDoingWork() || _assetDatabase->IsLocked()) return;
     if (!TryLockDatabase()) {
         ReadWhatOthersSaved(*_saveManager);
         return SharedStore::NoteThatRoomsAreWithheld(false);

@@ -211,7 +211,8 @@ TEST_F(AppShellTest, OneLabelTellsTheVersionInTheMenuHoweverOftenTheGameStarts) 
         EXPECT_EQ(text.text, "v" + GameInformations::GetInstance()->Version + "-s1-" + saves->GetBuildVersion() + "-a");
         EXPECT_TRUE(text.IsEnabled());
         ManagerRunner::FindManagerRunner()->GetManager<RoomManager>()->SaveUnloadAndGoToEntrance();
-        world.Run(1);
+        world.StepFrames(3);
+        WaitForRoom(world);
         EXPECT_FALSE(text.IsEnabled());
         ManagerRunner::FindManagerRunner()->ReloadGame();
     }

@@ -41,14 +41,16 @@ void ManagerRunner::OnCreate() {
     for (const Ref<ManagerBase>& manager : Live(uniqueManagers)) _runtimeManagersList.push_back(manager);
     std::stable_sort(_runtimeManagersList.begin(), _runtimeManagersList.end(),
                      [](const auto& a, const auto& b) { return a->GetOrder() < b->GetOrder(); });
-    for (const Ref<ManagerBase>& manager : _runtimeManagersList) manager->HandleAwake(*this);
+    // The app that keeps the saves may end in this moment. The others are needed to begin anew without it.
+    for (const Ref<ManagerBase>& manager : _runtimeManagersList)
+        Guarded(manager.Get(), "HandleAwake failed", [&] { manager->HandleAwake(*this); });
     Debug::LogFramework("Manager runner awake. All managers are awake.", this);
 }
 
 void ManagerRunner::OnStart() {
     for (const Ref<ManagerBase>& manager : _runtimeManagersList) {
         if (auto* rooms = Cast<RoomManagerBase>(manager.Get())) _roomManager = rooms;
-        manager->HandleStart(*this);
+        Guarded(manager.Get(), "HandleStart failed", [&] { manager->HandleStart(*this); });
     }
     OnManagersReady();
 }

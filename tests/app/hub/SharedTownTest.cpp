@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "ChildProcess.h"
+#include "app/hub/CoreAppConnectionHandler.h"
 #include "engine/core/Guard.h"
 #include "engine/device/Files.h"
 #include "rooms/TestTown.h"
@@ -219,6 +220,23 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
     Files::Delete(journal + "changes.json");
     EXPECT_EQ(farm.Do("front"), "linked");
     EXPECT_EQ(farm.Do("inspect"), "");
+}
+
+TEST(SharedTown, OpensAlsoWhereTheHubEndsInTheSameMoment) {
+    const TestFolder tablet;
+    DesktopFileServices services(tablet / "services");
+    Files::CreateFolder(tablet / "apps/town.hub/files");
+    services.Start("town.hub", tablet / "apps/town.hub/files");
+    // The farm has just found it, and asks it for everything from now on.
+    const auto listening = App::CoreAppConnectionHandler::StateChanged.Add([&](bool isLinked) {
+        if (isLinked) services.End("town.hub");
+    });
+    TestTown town(tablet.path, {.bundle = "town.farm", .boots = true});
+    EXPECT_TRUE(town.world.TakeLog("HandleStart failed"));
+    while (town.world.TakeLog("")) {
+    }
+    ASSERT_TRUE(town.rooms && town.rooms->GetCurrentRoom());
+    EXPECT_EQ(town.Inspect(), "");
 }
 
 TEST(SharedTown, HasEverythingOnceInEachStoreWhoeverIsKilled) {
