@@ -3,6 +3,7 @@
 #include <sys/stat.h>
 
 #include <fstream>
+#include <map>
 
 #include "SaveFixture.h"
 #include "engine/audio/AudioClip.h"
@@ -231,6 +232,38 @@ TEST_F(AssetDatabaseTest, APieceOfAnAssetThatWasNeverFinishedCountsForNothing) {
     database->LoadContainerDatas(MakeContainer({{&lemon, 12}, {&mint, 11}}));
     EXPECT_EQ(database->GetIdentifier(mint.GetInstanceId()), -1);
     EXPECT_EQ(database->GetIdentifier(lemon.GetInstanceId()), -2);
+}
+
+TEST_F(AssetDatabaseTest, AppsThatEnterTheirAssetsInTurnAgreeOnNumbers) {
+    std::vector<ContainerEntry> all;
+    for (int i = 1; i <= 12; ++i) all.push_back({&DataAsset::Make<Flavour>("flavour " + std::to_string(i)), i});
+    struct App {
+        std::span<const ContainerEntry> own;
+        std::unique_ptr<RuntimeAssetDatabase> database;
+        size_t done = 0;
+    };
+    database->UnlockDatabaseFile();
+    // The child looks from one into the other while their first rooms load. One is killed on its way.
+    App apps[] = {{std::span(all).first(8), OpenDatabase()}, {std::span(all).last(8), OpenDatabase()}};
+    for (int turn = 0; apps[0].done < 8 || apps[1].done < 8; ++turn) {
+        App& app = apps[turn % 2];
+        if (turn == 6) app = {app.own, OpenDatabase()};
+        ASSERT_TRUE(app.database->TryLockDatabaseFile());
+        int left = 2;
+        app.done += app.database->EnterAhead(app.own.subspan(app.done), [&] { return left-- > 0; });
+        app.database->UnlockDatabaseFile();
+    }
+    std::map<int32_t, std::string> names;
+    for (App& app : apps) {
+        ASSERT_TRUE(app.database->TryLockDatabaseFile());
+        app.database->LoadContainerDatas(MakeContainer({app.own.begin(), app.own.end()}));
+        for (const ContainerEntry& entry : app.own) {
+            const int32_t number = app.database->GetIdentifier(entry.Asset->GetInstanceId());
+            EXPECT_EQ(names.emplace(number, entry.Asset->GetName()).first->second, entry.Asset->GetName()) << number;
+        }
+        app.database->UnlockDatabaseFile();
+    }
+    EXPECT_EQ(names.size(), all.size());
 }
 
 TEST_F(AssetDatabaseTest, ARoomIsNeverSavedBeforeTheAssetsThatItRefersTo) {
