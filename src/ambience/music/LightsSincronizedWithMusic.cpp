@@ -56,12 +56,8 @@ Routine LightsSincronizedWithMusic::ExecuteEnum() {
 }
 
 float LightsSincronizedWithMusic::GetLoudness() {
-    clipLoudness = 0;
-    if (!clip || !source || sampleDataLength <= 0 || !clip->ReadSamplesAhead()) return 0;
-    clipSampleData.resize(sampleDataLength);
-    if (!clip->GetSamples(clipSampleData, source->GetSamplePosition())) return 0;
-    for (const float value : clipSampleData) clipLoudness += std::abs(value);
-    return clipLoudness /= static_cast<float>(sampleDataLength);
+    const Loudness* loudness = clip && source ? clip->GetLoudness() : nullptr;
+    return loudness ? loudness->GetMean(source->GetSamplePosition(), sampleDataLength) : 0;
 }
 
 void LightsSincronizedWithMusic::CalcColor() {

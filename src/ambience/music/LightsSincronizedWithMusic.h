@@ -45,8 +45,6 @@ private:
 
     Ref<AudioClip> clip;  // that is measured
     RoutineHandle _flashing;
-    std::vector<float> clipSampleData;
-    float clipLoudness = 0;
     int musicIndex = 0;
     int clickCounter = 0;  // taps since it was last off
 };

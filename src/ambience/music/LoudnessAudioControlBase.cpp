@@ -59,11 +59,8 @@ Routine LoudnessAudioControlBase::SoundPlaying() {
 // Measuring -----------------------------------------------------------------------------------------------------------
 
 float LoudnessAudioControlBase::GetLoudness(int timeSample) {
-    clipSampleData.resize(CONST_sampleDataLength);
-    if (!audioClip || !audioClip->GetSamples(clipSampleData, timeSample)) return 0;
-    float sum = 0;
-    for (const float value : clipSampleData) sum += std::abs(value);
-    return sum / CONST_sampleDataLength;
+    const Loudness* loudness = audioClip ? audioClip->GetLoudness() : nullptr;
+    return loudness ? loudness->GetMean(timeSample, CONST_sampleDataLength) : 0;
 }
 
 float LoudnessAudioControlBase::GetLoudness() {
@@ -72,7 +69,7 @@ float LoudnessAudioControlBase::GetLoudness() {
 }
 
 bool LoudnessAudioControlBase::FindBands() {
-    if (!_hasBands && (!audioClip || audioClip->ReadSamplesAhead())) {
+    if (!_hasBands && (!audioClip || audioClip->GetLoudness())) {
         SetMinMaxLoudness();
         _hasBands = true;
     }

@@ -60,7 +60,7 @@ protected:
 
 private:
     AudioSource* GetSource() const { return audioController ? audioController->GetSource() : nullptr; }
-    /// Finds the bands as soon as the clip has been read. False until then.
+    /// Finds the bands as soon as the clip has been measured. False until then.
     bool FindBands();
     void SetMinMaxLoudness();
     void CalculateIntervals();
@@ -68,7 +68,6 @@ private:
     Routine SoundPlaying();
 
     Ref<AudioController> audioController;
-    std::vector<float> clipSampleData;
     bool _hasBands = false;
 };
 

@@ -14,6 +14,11 @@ constexpr float kLoudest = 32767;
 /// Sounds of up to this many samples are read within the frame that plays them first.
 constexpr size_t kShortSound = 1 << 17;
 
+template <class Result>
+bool IsReady(const std::future<Result>& result) {
+    return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 }  // namespace
 
 AudioClip& AudioClip::Create(std::string name, int channels, int frequency, std::span<const float> samples) {
@@ -40,47 +45,20 @@ AudioClip& AudioClip::Create(std::string name, const Format& format, std::functi
     return clip;
 }
 
-AudioClip::Samples AudioClip::ReadSamples() const {
-    if (!_read || _isUnreadable) return {};
+AudioClip::Samples AudioClip::GetSamples() const {
+    if (!_samples.empty() || !_read || _isUnreadable) return _samples;
     Samples samples = _reading.valid() ? _reading.get() : _read();
     _isUnreadable = samples.empty();
     return samples;
 }
 
-const AudioClip::Samples& AudioClip::KeepSamples() const {
-    if (_samples.empty()) _samples = ReadSamples();
-    return _samples;
-}
-
-bool AudioClip::ReadSamplesAhead() const {
-    if (!_samples.empty() || !_read || _isUnreadable) return true;
-    if (!IsReadInBackground()) return false;
-    KeepSamples();
-    return true;
-}
-
-bool AudioClip::IsReadInBackground() const {
-    if (!_reading.valid()) _reading = std::async(std::launch::async, _read);
-    return _reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
-
-AudioClip::Samples AudioClip::GetSamples() const {
-    // Who takes them all keeps them, or has no further need of them.
-    return _samples.empty() ? ReadSamples() : _samples;
-}
-
-bool AudioClip::GetSamples(std::span<float> block, int position) const {
-    const Samples& samples = KeepSamples();
-    if (samples.empty()) {
-        std::ranges::fill(block, 0.f);
-        return false;
-    }
-    size_t next = static_cast<size_t>(std::max(position, 0)) * _format.channels % samples.size();
-    for (float& sample : block) {
-        sample = samples[next] / kLoudest;
-        if (++next == samples.size()) next = 0;
-    }
-    return true;
+const Loudness* AudioClip::GetLoudness() const {
+    if (_loudness) return &*_loudness;
+    if (!_samples.empty() || !_read) return &_loudness.emplace(_samples, _format.channels);
+    if (!_measuring.valid())
+        _measuring = std::async(std::launch::async,
+                                [read = _read, channels = _format.channels] { return Loudness(read(), channels); });
+    return IsReady(_measuring) ? &_loudness.emplace(_measuring.get()) : nullptr;
 }
 
 std::unique_ptr<AudioStream> AudioClip::OpenStream() const { return _open ? _open() : nullptr; }
@@ -95,7 +73,8 @@ std::shared_ptr<const AudioBuffer> AudioClip::GetBuffer(AudioDevice& device) con
     if (static_cast<size_t>(_format.sampleCount) * _format.channels <= kShortSound) {
         samples = _read();
     } else {
-        if (!IsReadInBackground()) return nullptr;
+        if (!_reading.valid()) _reading = std::async(std::launch::async, _read);
+        if (!IsReady(_reading)) return nullptr;
         samples = _reading.get();
     }
     _isUnreadable = samples.empty();

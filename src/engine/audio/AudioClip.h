@@ -3,10 +3,12 @@
 #include <functional>
 #include <future>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
 
+#include "engine/audio/Loudness.h"
 #include "engine/core/Object.h"
 
 namespace Engine {
@@ -56,13 +58,9 @@ public:
 
     /// All samples of all channels, as they are kept. Empty when they can't be read.
     Samples GetSamples() const;
-    /// Fills the block with the samples from this position on; behind the end it goes on at the start. False, and a
-    /// silent block, when they can't be read.
-    bool GetSamples(std::span<float> block, int position) const;
-
-    /// Reads the samples in the background: a long piece of music takes a moment. True once they are there, or can't be
-    /// read.
-    bool ReadSamplesAhead() const;
+    /// How loud it is at each moment. None while its samples are read for that, which is done once and in the
+    /// background. Silence when they can't be read.
+    const Loudness* GetLoudness() const;
 
     /// The samples as the device plays them. None while they are still being read, which long ones are in the
     /// background, and when they can't be read.
@@ -72,16 +70,13 @@ public:
     std::unique_ptr<AudioStream> OpenStream() const;
 
 private:
-    Samples ReadSamples() const;
-    const Samples& KeepSamples() const;
-    /// Begins it, too.
-    bool IsReadInBackground() const;
-
     Format _format;
     std::function<Samples()> _read;
     std::function<std::unique_ptr<AudioStream>()> _open;
-    mutable Samples _samples;  // kept when they were made, or once they were asked for
+    Samples _samples;  // of a clip that was made from them
     mutable std::future<Samples> _reading;
+    mutable std::future<Loudness> _measuring;
+    mutable std::optional<Loudness> _loudness;
     mutable std::shared_ptr<const AudioBuffer> _buffer;
     mutable bool _isUnreadable = false;
 };

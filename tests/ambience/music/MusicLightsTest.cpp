@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "ambience/music/Kr21LightsController.h"
 #include "ambience/music/LightsAnimation.h"
 #include "ambience/music/LightsSincronizedWithMusic.h"
@@ -73,6 +75,36 @@ TEST_F(MusicLightsTest, LightsTakeTheColourOfTheBandAndThoseInBetweenAnotherOne)
     player.silentSoundColor = Color::black;
     player.SortLoudnessToInterval(0);
     EXPECT_EQ(player.lightSpritesArray[2]->GetColor(), Color::black);
+}
+
+TEST_F(MusicLightsTest, LightsRestWhileMusicIsReadAndThenFollowItsLoudAndQuietPlaces) {
+    constexpr int kSecond = 10 * LoudnessAudioControlBase::CONST_sampleDataLength;
+    std::atomic<bool> mayBeRead = false;
+    AudioClip& music = AudioClip::Create("music", {1, kSecond, 6 * kSecond}, [&] {
+        mayBeRead.wait(false);
+        AudioClip::Samples samples;
+        for (const int16_t height : {19000, 3000, 19000, 0, 3000, 20000})
+            samples.insert(samples.end(), kSecond, height);
+        return samples;
+    });
+    const Color unlit = Color::white, silent = Color::black, quiet = {0, 0, 1, 1}, loud = {1, 0, 0, 1};
+    auto& player = world.Spawn<MusicChangesSpritesColor>("player");
+    player.audioClip = &music;
+    player.loudnessIntervals.resize(2);
+    player.lightSpritesArray = MakeLights(1);
+    player.colorsArray = {quiet, loud};
+    player.silentSoundColor = silent;
+    world.StepFrames(2);
+    player.StartSound();
+    world.Run(0.5f);
+    EXPECT_EQ(player.lightSpritesArray[0]->GetColor(), unlit);
+    mayBeRead = true;
+    mayBeRead.notify_all();
+    while (!music.GetLoudness()) std::this_thread::yield();
+    for (const Color color : {quiet, loud, silent, quiet}) {
+        world.Run(1);
+        EXPECT_EQ(player.lightSpritesArray[0]->GetColor(), color) << world.clock.now;
+    }
 }
 
 TEST_F(MusicLightsTest, MusicThatIsOverTellsSo) {

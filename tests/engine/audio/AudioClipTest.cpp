@@ -15,10 +15,32 @@ TEST(AudioClipTest, SamplesComeBackAsTheyWereGiven) {
     EXPECT_FLOAT_EQ(clip.GetLength(), 0.03f);
     EXPECT_EQ(clip.GetSamples(), (AudioClip::Samples{0, 32767, -32767, 16383, 32767, 0}))
         << "Too loud a sample stays loud instead of cracking";
-    const float half = 16383 / 32767.f;
-    std::vector<float> block(7);
-    EXPECT_TRUE(clip.GetSamples(block, 2));
-    EXPECT_EQ(block, (std::vector<float>{1, 0, 0, 1, -1, half, 1}));
+}
+
+TEST(AudioClipTest, TellsHowLoudItIsAtEachMoment) {
+    TestWorld world;
+    // Left and right in turn: a loud block, a quiet one, and half a silent one.
+    constexpr int kBlock = Loudness::kBlock;
+    AudioClip::Samples samples(kBlock * 5 / 2);
+    for (int i = 0; i < 2 * kBlock; ++i)
+        samples[i] = static_cast<int16_t>((i < kBlock ? 16000 : 4000) * (i % 4 < 2 ? 1 : -1));
+    const Loudness& loudness = *AudioClip::Create("music", 2, 100, samples).GetLoudness();
+    const struct {
+        int position, samples;
+        float height;
+    } cases[] = {
+        {0, kBlock, 16000},
+        {kBlock / 2, kBlock, 4000},
+        {kBlock / 4, kBlock, 10000},
+        {kBlock / 4, 2, 16000},
+        {kBlock, kBlock, 8000},
+        {kBlock * 5 / 4, kBlock, 16000},
+        {0, kBlock * 5, 8000},
+        {-5, 10, 16000},
+        {0, 0, 0},
+    };
+    for (const auto& [position, count, height] : cases)
+        EXPECT_FLOAT_EQ(loudness.GetMean(position, count), height / 32767) << position << " " << count;
 }
 
 TEST(AudioClipTest, TheTownsSoundsAreFoundByName) {
@@ -42,15 +64,15 @@ TEST(AudioClipTest, SamplesThatCannotBeReadAreSilence) {
         ++attempts;
         return AudioClip::Samples();
     });
-    std::vector<float> block(3, 1);
-    EXPECT_FALSE(clip.GetSamples(block, 0));
-    EXPECT_EQ(block, std::vector<float>(3));
+    EXPECT_EQ(clip.GetSamples(), AudioClip::Samples());
     AudioSource& source = world.Spawn<AudioSource>();
     source.SetClip(&clip);
     source.Play();
     EXPECT_LT(recorder.Run(0.3f).Loudness(), 1e-4f);
     EXPECT_TRUE(source.IsPlaying());
     EXPECT_EQ(attempts, 1);
+    while (!clip.GetLoudness()) std::this_thread::yield();
+    EXPECT_EQ(clip.GetLoudness()->GetMean(0, 3), 0);
 }
 
 TEST(AudioClipTest, ALongSoundIsReadWhileTheTownGoesOn) {
