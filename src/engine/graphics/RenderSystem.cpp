@@ -26,8 +26,8 @@ std::optional<DrawingInto> UseDisplay() {
 
 /// A moon by day, a puddle in sunshine.
 bool IsClear(const DrawOrder::Entry& entry) {
-    return std::all_of(entry.vertices.begin(), entry.vertices.end(),
-                       [](const QuadVertex& v) { return v.color.a == 0; });
+    return entry.isReady && std::all_of(entry.vertices.begin(), entry.vertices.end(),
+                                        [](const QuadVertex& v) { return v.color.a == 0; });
 }
 
 /// So far beside the view pictures are made ready: who looks around a room comes there in a few frames.
@@ -133,7 +133,7 @@ void RenderSystem::Gather(const Camera& camera, Batcher* batcher) {
         }
         entry.isSeen = true;
         if (!batcher) continue;
-        if (entry.isReady && IsClear(entry)) continue;
+        if (IsClear(entry)) continue;
         if (!areExpected && std::exchange(last, entry.texture) != entry.texture) {
             const auto* texture = Cast<Texture2D>(entry.texture);
             areExpected = texture && !texture->IsOnChip();

@@ -256,11 +256,16 @@ Bounds ParticleSystem::MeasureBounds() {
              std::abs(x.z) + std::abs(y.z) + std::abs(z.z)}};
 }
 
+Texture* ParticleSystem::FindTexture() const {
+    if (Texture* texture = GetMainTexture()) return texture;
+    return sprite ? sprite->GetTexture() : nullptr;
+}
+
 void ParticleSystem::Draw(Batcher& batcher, const Camera&) {
     if (_particles.empty()) return;
-    Texture* texture = GetMainTexture();
-    const Sprite* shown = texture ? nullptr : sprite.Get();
-    if (!texture) texture = shown ? shown->GetTexture() : GetSoftDot();
+    const Sprite* shown = GetMainTexture() ? nullptr : sprite.Get();
+    Texture* texture = FindTexture();
+    if (!texture && !shown) texture = GetSoftDot();
     const Rect area = shown ? shown->GetTextureArea() : Rect{0, 0, 1, 1};
     const Vector2 picture = shown ? shown->GetRectangle().Size() : Vector2(1, 1);
     const Vector2 half = picture / (2 * std::max(picture.x, picture.y));

@@ -140,11 +140,16 @@ public:
 
 protected:
     Bounds MeasureBounds() override;
+    /// Only the picture, to be there when the first particle comes.
+    ReadyQuads GetReadyQuads() override { return {FindTexture(), {}}; }
     void Draw(Batcher& batcher, const Camera& camera) override;
     bool FollowsPoses() const override { return simulationSpace == ParticleSpace::Local; }
 
 private:
     friend class ParticleRunner;
+
+    /// That of the material or of the sprite, or none.
+    Texture* FindTexture() const;
 
     /// What moves particles on, where they are simulated.
     struct Pull {

@@ -173,13 +173,13 @@ void Canvas::Draw(Batcher& batcher, const Camera& camera) {
 }
 
 void Canvas::Paint(Batcher& batcher, float pixelsPerUnit) {
-    // Pages of pictures that are missing are unpacked beside each other.
+    // Pages of pictures that are missing are unpacked beside each other, and take the place of none that is shown.
     for (const Widget& widget : GetWidgets()) {
         const auto* image = Cast<Image>(widget.graphic);
         if (!image) continue;
         const Sprite* picture = image->overrideSprite ? image->overrideSprite.Get() : image->sprite.Get();
         auto* texture = picture ? Cast<Texture2D>(picture->GetTexture()) : nullptr;
-        if (texture && !texture->IsOnChip() && HasArea(image->GetRectTransform())) texture->Expect();
+        if (texture && HasArea(image->GetRectTransform())) texture->Expect();
     }
     for (const Widget& widget : GetWidgets()) {
         const RectTransform& rect = widget.graphic->GetRectTransform();
