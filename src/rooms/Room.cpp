@@ -35,9 +35,11 @@ private:
 Routine EnterAssets(FastSerializer::RuntimeAssetDatabase& database, std::vector<ContainerEntry> entries) {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongest(3);
+    constexpr int kFewest = 100;  // a busy device must get on, too
     for (std::span<const ContainerEntry> left = entries; !left.empty() && database.IsLocked();) {
         const Clock::time_point end = Clock::now() + kLongest;
-        left = left.subspan(database.EnterAhead(left, [&] { return Clock::now() < end; }));
+        int count = 0;
+        left = left.subspan(database.EnterAhead(left, [&] { return count++ < kFewest || Clock::now() < end; }));
         if (!left.empty()) co_await NextFrame{};
     }
 }

@@ -11,9 +11,13 @@ constexpr float kShrinkSeconds = 0.25f;
 
 SelfDestroyer& SelfDestroyer::Start(GameObject& object, float seconds) {
     auto& destroyer = object.AddComponent<SelfDestroyer>();
-    destroyer.secondsLeft = seconds;
-    destroyer.OnCreate();
+    destroyer.StartAnew(seconds);
     return destroyer;
+}
+
+void SelfDestroyer::StartAnew(float seconds) {
+    secondsLeft = seconds;
+    OnCreate();
 }
 
 void SelfDestroyer::OnCreate() {

@@ -13,6 +13,7 @@ public:
 
     /// Puts one on the object and starts it.
     static SelfDestroyer& Start(GameObject& object, float seconds);
+    void StartAnew(float seconds);
 
     void OnBeforeSerialize() override;
     void OnCreate() override;

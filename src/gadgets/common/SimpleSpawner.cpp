@@ -175,6 +175,9 @@ void SimpleSpawner::SpawnedDraggable_OnPointerDrag(DragInputData inputData) {
         return;
     }
     draggable->onPointerDrag.RemoveOwner(this);
+    // It may have waited so long that it would vanish at once.
+    auto* end = draggable->GetComponent<SelfDestroyer>();
+    if (end && destroyAfterSeconds != -1) end->StartAnew(destroyAfterSeconds);
     LastSpawnedRemoved.Invoke(&draggable->GetTransform());
     OnLastSpawnedRemoved(&GetGameObject());
 }

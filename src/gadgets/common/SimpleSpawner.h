@@ -44,7 +44,7 @@ public:
     // What becomes of the copies --------------------------------------------------------------------------------------
 
     bool destroyForever = true;
-    /// Seconds; they stay with -1.
+    /// Seconds, once more from when a copy is taken; they stay with -1.
     float destroyAfterSeconds = 180;
     /// None that is made after the start ends by itself.
     bool doNotDestroy = false;

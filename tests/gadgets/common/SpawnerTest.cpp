@@ -114,6 +114,19 @@ TEST_F(SpawnerTest, WhatNobodyTakesIsReplacedOnceItHasVanished) {
     EXPECT_EQ(dispenser.GetLastSpawned()->GetTransform().GetParent(), dispenser.spawnTransform);
 }
 
+TEST_F(SpawnerTest, WhatHasWaitedLongDoesNotVanishAsSoonAsItIsTaken) {
+    auto& dispenser = MakeSpawner<ConstantSimpleSpawner>();
+    dispenser.destroyAfterSeconds = 20;
+    Wake(dispenser);
+    world.Run(18);
+    const Ref<GameObject> sweet = dispenser.GetLastSpawned();
+    CarryAndDrop(*sweet->GetComponent<Draggable>(), {-4, 1});
+    world.Run(17);
+    EXPECT_TRUE(sweet);
+    world.Run(5);
+    EXPECT_FALSE(sweet);
+}
+
 TEST_F(SpawnerTest, TheFingerThatPressesHoldsTheCopy) {
     SimpleSpawner& spawner = MakeSpawner();
     spawner.spawnTransform = nullptr;
