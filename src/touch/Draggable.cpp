@@ -44,6 +44,7 @@ void Draggable::PointerDown(Vector2 worldPosition, int32_t pointerID, int32_t po
 
 void Draggable::PointerHold(Vector2 worldPosition, int32_t pointerID, int32_t pointerIndex) {
     if (!IsHeldBy(pointerID)) return;
+    StayInHand();
     _lockToCursorModule.HandlePositionLockPointerHold(worldPosition, pointerIndex);
     const Vector2 delta = worldPosition - _lastPointerPosition;
     smoothedDelta += (delta - smoothedDelta) * 0.4f;
@@ -72,11 +73,7 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
     EndGrowingBack();
     // Where the finger took hold of it, not where a fast finger already is.
     _lockToCursorModule.HandlePositionLockPointerDown(_lastPointerPosition, pointerIndex);
-    if (draggableRigidbody2D) {
-        draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
-        draggableRigidbody2D->SetVelocity({});
-        draggableRigidbody2D->SetSimulated(false);
-    }
+    LeavePhysics();
     muteNextDropsound = false;
     SetFalling(false);
     _placementFallModule.StopStep();
@@ -92,6 +89,20 @@ void Draggable::PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector
     }
     onPointerMoved({worldPosition, delta, pointerIndex, this});
     _wasDragged = true;
+}
+
+void Draggable::LeavePhysics() {
+    if (!draggableRigidbody2D) return;
+    draggableRigidbody2D->SetBodyType(BodyType::Kinematic);
+    draggableRigidbody2D->SetVelocity({});
+    draggableRigidbody2D->SetSimulated(false);
+}
+
+void Draggable::StayInHand() {
+    if (!_wasDragged || !_isFalling) return;
+    GetTransform().SetParent(nullptr);  // not on what it would have landed on
+    EndFall();
+    LeavePhysics();
 }
 
 void Draggable::DropLooseThings() {
@@ -115,6 +126,7 @@ void Draggable::PointerUp(Vector2 worldPosition, int32_t pointerID, int32_t poin
         onPointerTap({worldPosition, pointerIndex, true, false, this});
     }
     if (_wasDragged) {
+        StayInHand();
         if (draggableRigidbody2D) draggableRigidbody2D->SetSimulated(true);
         if (sortingGroup) sortingGroup->SetSortingLayerId(SortingLayers::Interactive);
         _lockToCursorModule.HandlePositionLocPointerkUp();
@@ -197,7 +209,7 @@ void Draggable::EndFall() {
 }
 
 void Draggable::OnCollisionEnter(const Collision2D& collision) {
-    if (!IsEnabled() || !collision.collider) return;
+    if (!IsEnabled() || !collision.collider || (_isInHand && _wasDragged)) return;
     // It may only have been hit.
     if (draggableRigidbody2D && draggableRigidbody2D->GetBodyType() != BodyType::Dynamic) return;
     // What somebody wears or holds stays there, whatever falls on it.

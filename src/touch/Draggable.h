@@ -93,6 +93,10 @@ private:
     bool IsHeldBy(int32_t pointerID) const { return IsEnabled() && _isInHand && pointerID == _pointerID; }
     /// The first real move: it leaves its place and comes to the front.
     void PointerMoved(Vector2 worldPosition, int32_t pointerIndex, Vector2 delta);
+    /// What a finger carries meets nothing.
+    void LeavePhysics();
+    /// Also when the room was saved meanwhile, as if it fell.
+    void StayInHand();
     /// What is still falling onto it, or rolls about on it, stays behind.
     void DropLooseThings();
     /// Weightless things stay where they are let go.

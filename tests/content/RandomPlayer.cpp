@@ -58,7 +58,7 @@ RandomPlayer::RandomPlayer(std::string room, uint64_t seed, const std::string& t
         if (kind == "had")
             ++_things[what];
         else if (kind == "destroyed")
-            _destroyed.insert(what);
+            ++_destroyed[what];
     _notes.open(file, std::ios::app);
 }
 
@@ -319,7 +319,7 @@ bool RandomPlayer::CountThings() {
 }
 
 std::vector<std::string> RandomPlayer::FindLosses() {
-    std::map<std::string, int> things, copies;
+    std::map<std::string, int> things, copies, sold;
     std::vector<std::string> losses;
     for (const Ref<Room>& room : GetRooms().Rooms) {
         if (room->RoomType == Room::RoomTypes::MainMenu) continue;
@@ -327,7 +327,7 @@ std::vector<std::string> RandomPlayer::FindLosses() {
         _inspector.Count(things);
         // What a machine has sold doesn't come back by itself, and isn't counted.
         for (const Draggable* thing : SceneManager::FindAllIn<Draggable>(room->GetSaveScene(), Include::Inactive)) {
-            if (thing->destroyForever) NoteDestroyed(thing->GetName());
+            sold[thing->GetName()] += thing->destroyForever;
             ++copies[thing->GetName()];
         }
         for (const auto* gift : SceneManager::FindAllIn<DailyGiftBase>(room->GetSaveScene(), Include::Inactive))
@@ -343,7 +343,7 @@ std::vector<std::string> RandomPlayer::FindLosses() {
             _things.try_emplace(thing->GetName(), 0);
         }
     for (const auto& [name, count] : _things)
-        if (things[name] > count + guests[name] || (things[name] < count && !_destroyed.contains(name)))
+        if (things[name] > count + guests[name] || things[name] < count - _destroyed[name] - sold[name])
             losses.push_back("There were " + std::to_string(count) + " of " + name + ", now there are " +
                              std::to_string(things[name]));
     // Trucks bring copies of what was bought.
@@ -353,14 +353,15 @@ std::vector<std::string> RandomPlayer::FindLosses() {
         if (const GameObject* thing = truck->GetGiftWithTag(bought.keyTag))
             delivered[thing->GetName() + "(Clone)"] += bought.delivered;
     for (const auto& [name, count] : delivered)
-        if (copies[name] > count || (copies[name] < count && !_destroyed.contains(name)))
+        if (copies[name] > count || copies[name] < count - _destroyed[name])
             losses.push_back("A truck has brought " + std::to_string(count) + " of " + name + ", now there are " +
                              std::to_string(copies[name]));
     return losses;
 }
 
 void RandomPlayer::NoteDestroyed(const std::string& name) {
-    if (_destroyed.insert(name).second) _notes << "destroyed " << name << std::endl;
+    ++_destroyed[name];
+    _notes << "destroyed " << name << std::endl;
 }
 
 void RandomPlayer::WatchThings() {
@@ -368,7 +369,10 @@ void RandomPlayer::WatchThings() {
     if (!room || !room->IsLoaded() || room->GetSaveScene() == _watched) return;
     _watched = room->GetSaveScene();
     for (Draggable* thing : SceneManager::FindAllIn<Draggable>(_watched, Include::Inactive))
-        thing->onDestroyed.Add(thing, [this](Draggable* destroyed) { NoteDestroyed(destroyed->GetName()); });
+        thing->onDestroyed.Add(thing, [this](Draggable* destroyed) {
+            // Everything else comes back.
+            if (!destroyed->GetGameObject().IsSaved()) NoteDestroyed(destroyed->GetName());
+        });
 }
 
 std::string RandomPlayer::Describe(Vector2 onScreen) {

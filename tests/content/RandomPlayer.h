@@ -3,7 +3,6 @@
 #include <array>
 #include <fstream>
 #include <memory>
-#include <set>
 #include <string>
 
 #include "TestFolder.h"
@@ -38,7 +37,7 @@ protected:
     /// Where that is in the room, and who a finger would touch there.
     static std::string Describe(Vector2 onScreen);
     void Fail(const std::string& what);
-    /// Notes what is destroyed in the room that is shown now.
+    /// Notes what is destroyed for good in the room that is shown now.
     void WatchThings();
 
 private:
@@ -81,8 +80,8 @@ private:
     Random _chance;
     std::unique_ptr<TestFolder> _folder;  // none on somebody else's tablet
     std::string _tablet;
-    std::ofstream _notes;              // for those who play on after a kill
-    std::set<std::string> _destroyed;  // broken, eaten or sold: these may be missing
+    std::ofstream _notes;                   // for those who play on after a kill
+    std::map<std::string, int> _destroyed;  // for good, eaten or thrown away: these may be missing
     int _frames = 0;
     Scene _watched;
     std::unique_ptr<DesktopDevice> _device;

@@ -387,6 +387,26 @@ TEST_F(DraggableTest, TellsZonesFromFrontToBack) {
     Lift({7, 4});
 }
 
+TEST_F(DraggableTest, StaysInTheHandWhileTheRoomIsSaved) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    world.StepFrames();
+    int landings = 0;
+    cup.OnFellDown.Add(&cup, [&](const Collision2D&, DraggableBase*) { ++landings; });
+    Down({0, 1.5f});
+    Move({1, 1.7f});
+    cup.BeginFall();  // as it is saved
+    cup.draggableRigidbody2D->SetSimulated(true);
+    cup.draggableRigidbody2D->SetBodyType(BodyType::Dynamic);
+    world.Run(1);
+    EXPECT_FALSE(cup.IsFalling());
+    EXPECT_EQ(cup.GetTransform().GetParent(), nullptr);
+    EXPECT_EQ(landings, 0);
+    Lift({1, 1.7f});
+    world.Run(2);
+    EXPECT_FALSE(cup.IsFalling());
+    EXPECT_EQ(cup.GetTransform().GetParent(), &floor.GetTransform());
+}
+
 TEST_F(DraggableTest, BelongsToTheLaterOfTwoFingers) {
     Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
     world.StepFrames();

@@ -150,8 +150,6 @@ void DraggablePlacementFallModule::PlaceOn(PlacementCollider& surface, bool isTa
     body.SetBodyType(BodyType::Kinematic);
     body.SetVelocity({});
     draggable.GetTransform().SetParent(&surface.GetTransform());
-    // The room was saved while it was in the hand, as if it fell.
-    if (draggable.IsFalling()) draggable.EndFall();
     // A tilted thing may have touched its area with a corner only: upright again, it would stand below or above.
     const float y = draggable.GetTransform().GetPosition().y, foot = y + draggable.supportCollider->GetOffset().y;
     float top = -std::numeric_limits<float>::max();
