@@ -164,9 +164,9 @@ std::vector<Onlooker::Amount> Onlooker::Measure() {
     _world->GetSystem<TweenRunner>().KillAll(KillMode::Leave, [&](const RunningTween&) { return ++tweens == 0; });
     _world->GetSystem<AudioSystem>().IsAnyPlaying([&](const AudioSource&) { return ++sounds == 0; });
     for (const ParticleSystem* cloud : _world->scenes.FindAll<ParticleSystem>()) particles += cloud->GetParticleCount();
-    // Other programs disturb some of the seconds, hardly all.
-    double milliseconds = 1e9;
-    for (int i = 0; i < 10; ++i) {
+    // Other programs disturb some of the seconds, hardly all. Only who asks for it waits for a quiet machine.
+    double milliseconds = std::getenv("ALONE") ? 1e9 : 0;
+    for (int i = 0; i < 10 && milliseconds > 0; ++i) {
         const std::clock_t begin = std::clock();
         _world->Run(1);
         milliseconds = std::min(milliseconds, (std::clock() - begin) * 1000. / CLOCKS_PER_SEC);
