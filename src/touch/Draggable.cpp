@@ -99,7 +99,7 @@ void Draggable::LeavePhysics() {
 }
 
 void Draggable::StayInHand() {
-    if (!_wasDragged || !_isFalling) return;
+    if (!_wasDragged || !_isFalling || IsHeld()) return;  // a socket may have caught it
     GetTransform().SetParent(nullptr);  // not on what it would have landed on
     EndFall();
     LeavePhysics();
