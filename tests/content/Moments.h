@@ -16,14 +16,14 @@ public:
 
     /// Unless nothing has changed since the last one.
     void Keep(const std::string& app, const std::string& change) {
-        std::string state;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(_tablet))
-            if (entry.is_regular_file() && entry.path().extension() != ".lock" && !IsCache(entry.path()))
-                state += entry.path().string() + std::to_string(entry.file_size()) +
-                         std::to_string(entry.last_write_time().time_since_epoch().count());
-        if (std::exchange(_state, state) == state) return;
-        _all.push_back({_folder / std::to_string(_all.size()), app, change});
-        std::filesystem::copy(_tablet, _all.back().folder, std::filesystem::copy_options::recursive);
+        // Preferences are written on another thread: a file may be gone while it is being copied.
+        for (int triesLeft = 100;; --triesLeft) {
+            try {
+                return TryToKeep(app, change);
+            } catch (const std::filesystem::filesystem_error&) {
+                if (triesLeft == 0) throw;
+            }
+        }
     }
     const std::vector<Moment>& GetAll() const { return _all; }
     void Clear() {
@@ -31,6 +31,19 @@ public:
     }
 
 private:
+    void TryToKeep(const std::string& app, const std::string& change) {
+        std::string state;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(_tablet))
+            if (entry.is_regular_file() && entry.path().extension() != ".lock" && !IsCache(entry.path()))
+                state += entry.path().string() + std::to_string(entry.file_size()) +
+                         std::to_string(entry.last_write_time().time_since_epoch().count());
+        if (_state == state) return;
+        const std::string folder = _folder / std::to_string(_all.size());
+        std::filesystem::remove_all(folder);
+        std::filesystem::copy(_tablet, folder, std::filesystem::copy_options::recursive);
+        _all.push_back({folder, app, change});
+        _state = state;
+    }
     bool IsCache(const std::filesystem::path& file) const { return file.string().starts_with(_tablet + "/cache"); }
 
     std::string _tablet, _state;
