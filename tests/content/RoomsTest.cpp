@@ -95,8 +95,9 @@ TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {
             continue;
         }
         rooms->GetGameCameraController().MoveCameraToInitialPosition(way.to, way.location);
-        EXPECT_GT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({0, 0}).x + 0.5f);
-        EXPECT_LT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({512, 0}).x - 0.5f);
+        constexpr const char* kHidden = "things would arrive out of sight: the way's startLocation says what is seen";
+        EXPECT_GT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({0, 0}).x + 0.5f) << kHidden;
+        EXPECT_LT(arrival->second, Camera::GetMain()->ScreenToWorldPoint({512, 0}).x - 0.5f) << kHidden;
         for (const Way& back : ways)
             if (back.from == way.to && back.to == way.from) {
                 EXPECT_GT(std::abs(arrival->second - back.place), 0.9f) << "a finger there would soon carry it back";
