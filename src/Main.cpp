@@ -50,6 +50,11 @@ struct FolderForOnce {
 /// On a tablet there are other apps of the series.
 bool IsOneOfSeveral(const StartOptions& options) { return options.isHub || !options.app.empty(); }
 
+/// Windows of several apps lie one over the other.
+std::string GetTitle(const StartOptions& options) {
+    return options.isHub ? "Playroom: hub" : options.app.empty() ? "Playroom" : "Playroom: " + options.app;
+}
+
 /// No where the same app is open already: on a tablet, too, it runs only once.
 bool OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& options) {
     const std::string folder = options.deviceFolder.empty() ? GetDeviceFolder() : options.deviceFolder;
@@ -119,7 +124,8 @@ int main(int count, char** words) {
         World world;
         return Resources::Get().Load<ResourcesContainer>(options->bakedList) ? 0 : 1;
     }
-    const std::unique_ptr<Display> display = Display::Open({.size = options->size, .notch = options->notch});
+    const std::unique_ptr<Display> display =
+        Display::Open({.title = GetTitle(*options), .size = options->size, .notch = options->notch});
     if (!display) return 1;
     if (!display->IsSeen() && options->script.empty() && std::isinf(options->seconds)) {
         // Nobody can close the window: a few pictures, and it is over.

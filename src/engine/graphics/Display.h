@@ -17,7 +17,6 @@ class GpuTarget;
 struct DisplaySettings {
     std::string title = "Playroom";
     Vector2Int size{1366, 768};  // of the window; a tablet gives the whole screen
-    bool isFullScreen = false;
     /// Pixels at both ends that count as covered, to try out how the town looks on a screen with a notch.
     int notch = 0;
 };
