@@ -37,6 +37,9 @@ void Send(const LogEntry& entry) {
 }  // namespace
 
 void Write(LogType type, std::string text, const Object* context) {
+    // Of many things in a room, only one may be broken.
+    const std::string object = context ? context->ToText() : "";
+    if (text.find(object) == std::string::npos) text += " [" + object + "]";
     Send({type, std::move(text), {}, context ? context->GetInstanceId() : 0});
 }
 void Exception(std::string_view work, const std::exception& error, const Object* context) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "TestWorld.h"
+
 using namespace Engine;
 
 TEST(Log, ListenersHearEveryLineUntilTheyStop) {
@@ -13,4 +15,15 @@ TEST(Log, ListenersHearEveryLineUntilTheyStop) {
     Log::Warning("Nobody hears this");
     Log::SetEcho(true);
     EXPECT_EQ(heard, std::vector<std::string>{"The oven is hot"});
+}
+
+TEST(Log, ALineNamesTheObjectThatItIsAboutOnce) {
+    TestWorld world;
+    const GameObject& lamp = world.Spawn("lamp");
+    Log::Error("The bulb is missing", &lamp);
+    Log::Error(lamp.ToText() + " is too hot", &lamp);
+    ASSERT_EQ(world.GetLog().size(), 2u);
+    EXPECT_EQ(world.GetLog()[0].text, "The bulb is missing [" + lamp.ToText() + "]");
+    EXPECT_EQ(world.GetLog()[1].text, lamp.ToText() + " is too hot");
+    EXPECT_TRUE(world.TakeLog("bulb") && world.TakeLog("hot"));
 }
