@@ -40,11 +40,11 @@ void Write(LogType type, std::string text, const Object* context) {
     // Of many things in a room, only one may be broken.
     const std::string object = context ? context->ToText() : "";
     if (text.find(object) == std::string::npos) text += " [" + object + "]";
-    Send({type, std::move(text), {}, context ? context->GetInstanceId() : 0});
+    Send({type, std::move(text), {}});
 }
 void Exception(std::string_view work, const std::exception& error, const Object* context) {
     std::string text = std::string(work) + (context ? " on " + context->ToText() : "") + ": " + error.what();
-    Send({LogType::Exception, std::move(text), GetTraceOfLastError(), context ? context->GetInstanceId() : 0});
+    Send({LogType::Exception, std::move(text), GetTraceOfLastError()});
 }
 void Info(std::string text, const Object* context) { Write(LogType::Info, std::move(text), context); }
 void Warning(std::string text, const Object* context) { Write(LogType::Warning, std::move(text), context); }

@@ -14,10 +14,10 @@ struct LogEntry {
     LogType type;
     std::string text;
     std::string stackTrace;  // filled for exceptions
-    int contextId;           // instance identifier of the object it is about, or 0
 };
 
-/// The engine's log. Any thread may write; listeners are called on the writing thread, one line at a time.
+/// The engine's log. Any thread may write; listeners are called on the writing thread, one line at a time. A line names
+/// the object that it is about.
 namespace Log {
 
 void Write(LogType type, std::string text, const Object* context = nullptr);

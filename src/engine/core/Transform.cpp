@@ -114,7 +114,6 @@ void Transform::SetAngle(float degrees) {
 }
 
 Vector3 Transform::TransformPoint(Vector3 local) const { return GetMatrix().Point(local); }
-Vector3 Transform::TransformVector(Vector3 local) const { return GetMatrix().Direction(local); }
 Vector3 Transform::InverseTransformPoint(Vector3 world) const {
     const Vector3 outer = _parent ? _parent->InverseTransformPoint(world) : world;
     return Divide(_rotation.Inverse() * (outer - _position), _scale);

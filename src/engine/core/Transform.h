@@ -80,7 +80,6 @@ public:
     Vector3 TransformPoint(Vector3 local) const;
     Vector3 InverseTransformPoint(Vector3 world) const;
     /// A direction or a length: scaled and turned, but not moved.
-    Vector3 TransformVector(Vector3 local) const;
     Vector3 InverseTransformVector(Vector3 world) const;
     /// The world's rotation as this object's children have it.
     Quaternion InverseTransformRotation(Quaternion world) const;

@@ -15,8 +15,6 @@ struct Collision2D {
     /// The thing as a whole: the object with the body, or that of the collider where there is none.
     Ref<GameObject> gameObject;
     Ref<Rigidbody2D> body;
-    /// The collider on the listener's side.
-    Ref<Collider2D> ownCollider;
 };
 
 }  // namespace Engine

@@ -250,7 +250,7 @@ void Contacts::Tell(News& news) {
                         return;
                     }
                     const Collision2D collision{
-                        other, &(otherBody ? otherBody->GetGameObject() : other->GetGameObject()), otherBody, listener};
+                        other, &(otherBody ? otherBody->GetGameObject() : other->GetGameObject()), otherBody};
                     if (said.kind == Kind::Enter)
                         component->OnCollisionEnter(collision);
                     else if (said.kind == Kind::Stay)

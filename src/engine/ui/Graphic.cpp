@@ -1,6 +1,5 @@
 #include "engine/ui/Graphic.h"
 
-#include "engine/ui/Canvas.h"
 #include "engine/ui/UserInterface.h"
 
 namespace Engine {
@@ -9,8 +8,6 @@ RectTransform& Graphic::GetRectTransform() const {
     auto* rect = Cast<RectTransform>(&GetTransform());
     return rect ? *rect : GetGameObject().AddComponent<RectTransform>();
 }
-
-Canvas* Graphic::GetCanvas() const { return Canvas::FindAbove(*this); }
 
 void Graphic::OnCreate() { GetRectTransform(); }
 void Graphic::OnEnable() { UserInterface::Get().ForgetOrder(); }

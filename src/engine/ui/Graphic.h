@@ -6,7 +6,6 @@
 
 namespace Engine {
 
-class Canvas;
 class WidgetPainter;
 
 /// Base of everything that is seen on a canvas. Widgets are painted in the order of the tree: later ones lie in front.
@@ -18,8 +17,6 @@ public:
 
     /// Always there: the object of a widget gets an extent with it.
     RectTransform& GetRectTransform() const;
-    /// The nearest canvas at or above, or none.
-    Canvas* GetCanvas() const;
 
     /// A colour over the own one, for as long as a button is pressed or switched off. Not saved.
     void SetTint(Color tint) { _tint = tint; }
