@@ -9,6 +9,7 @@
 #include "engine/device/DesktopDevice.h"
 
 using namespace Engine;
+using namespace Framework::Core;
 
 // Plays every text in tests/plays.
 
@@ -30,6 +31,9 @@ TEST_P(PlaysTest, GoesAsWritten) {
     DesktopDevice device{folder.path};
     TestWorld world;
     OpenTown(world, "Kitchen");
+    // Rooms open in more frames on a busy machine. What comes by chance shall not depend on that.
+    auto* rooms = FindManager<RoomManager>();
+    rooms->OnRoomLoaded.Add(rooms, [&](Room*) { world.random = Random(1); });
     Play play([&] { world.StepFrames(); });
     play.pictureFolder = folder.path;
     play.getTouch = &Start::GetTouch;
