@@ -2,10 +2,14 @@
 
 #include "rooms/MainCameraController.h"
 #include "rooms/RoomManager.h"
+#include "rooms/navigation/NavigatorBase.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Custom {
 
 constexpr float kSecondsOfView = 0.3f;
+/// In front of the arrows on doors, behind the buttons of the fan.
+constexpr int kOrderBeforeArrows = 31800;
 
 void MoodsFan::OnStart() {
     auto* fan = GetComponent<ContextMenu>();
@@ -13,7 +17,9 @@ void MoodsFan::OnStart() {
     fan->OnMenuOpen.Add(this, [this] {
         MarkMood();
         BringIntoView();
+        StepBeforeArrows();
     });
+    fan->OnMenuClose.Add(this, &MoodsFan::StepBack);
     for (const ContextMenuModule& module : fan->modules)
         if (module.interactionBase) module.interactionBase->OnTap.Add(this, &MoodsFan::MarkMood);
 }
@@ -36,6 +42,31 @@ void MoodsFan::BringIntoView() const {
     view.TweenCamera(view.GetPositionWithoutOffset().x + way - std::copysign(space, way),
                      MainCameraController::Events::Silent, kSecondsOfView)
         .SetEase(Ease::QuadInOut);
+}
+
+void MoodsFan::StepBeforeArrows() {
+    const auto* person = face ? face->GetComponentInParent<Draggable>(Include::Inactive) : nullptr;
+    SortingGroup* group = person ? person->sortingGroup.Get() : nullptr;
+    const Transform* ground = group ? group->GetTransform().GetParent() : nullptr;
+    const bool isPartOfSeat = ground && ground->GetComponentInParent<SortingGroup>();
+    if (!group || isPartOfSeat || !IsArrowBehind()) return;
+    _person = group;
+    _usualOrder = group->GetSortingOrder();
+    group->SetSortingOrder(kOrderBeforeArrows);
+}
+
+void MoodsFan::StepBack() {
+    // Whoever was taken or sorted anew meanwhile has another order already.
+    if (_person && _person->GetSortingOrder() == kOrderBeforeArrows) _person->SetSortingOrder(_usualOrder);
+    _person = nullptr;
+}
+
+bool MoodsFan::IsArrowBehind() const {
+    const auto ways = World::Get().scenes.FindAll<Rooms::NavigatorBase>();
+    return std::any_of(ways.begin(), ways.end(), [this](const Rooms::NavigatorBase* way) {
+        constexpr float kArrow = 0.45f;
+        return Distance(way->GetTransform().GetPosition(), GetTransform().GetPosition()) < reach + kArrow;
+    });
 }
 
 }  // namespace Framework::Custom

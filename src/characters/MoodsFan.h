@@ -1,12 +1,13 @@
 #pragma once
 
 #include "characters/CharacterFace.h"
+#include "engine/graphics/SortingGroup.h"
 #include "menus/ContextMenu.h"
 
 namespace Framework::Custom {
 
 /// Stands beside the fan of moods. A ring marks the mood that the face has, and near the edge of the screen the view
-/// makes room for the whole fan.
+/// makes room for the whole fan. Before a door the person steps in front of its arrow, which would lie on the paper.
 class MoodsFan : public Behaviour {
 public:
     Ref<CharacterFace> face;
@@ -20,6 +21,12 @@ public:
 private:
     void MarkMood();
     void BringIntoView() const;
+    void StepBeforeArrows();
+    void StepBack();
+    bool IsArrowBehind() const;
+
+    Ref<SortingGroup> _person;  // while it stands before an arrow
+    int _usualOrder = 0;
 };
 
 }  // namespace Framework::Custom

@@ -177,6 +177,20 @@ TEST_F(DrawerTest, NearTheEdgeTheViewMakesRoomForTheMoods) {
     EXPECT_LT(view.GetWorldPosition().x, ben->GetTransform().GetPosition().x + edge - 1);
 }
 
+TEST_F(DrawerTest, TheMoodsOfWhoStandsBeforeADoorLieOnItsArrow) {
+    GameObject* ben = world.scenes.FindObject("ben");
+    const SortingGroup& arrow = *world.scenes.FindObject("street door")->GetComponent<SortingGroup>();
+    const SortingGroup& person = *ben->GetComponent<SortingGroup>();
+    const int usual = person.GetSortingOrder();
+    auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    ben->GetTransform().SetX(arrow.GetTransform().GetPosition().x + 1);
+    moods.Open();
+    EXPECT_GT(person.GetSortingOrder(), arrow.GetSortingOrder());
+    world.StepFrames(40);
+    moods.Close();
+    EXPECT_EQ(person.GetSortingOrder(), usual);
+}
+
 TEST_F(DrawerTest, TheViewStaysLowWhenSomebodyIsCarriedToTheEdge) {
     const auto getHeight = [] { return Camera::GetMain()->GetTransform().GetPosition().y; };
     const float usual = getHeight();
