@@ -53,14 +53,10 @@ void CarService::RoomManager_OnRoomLoaded() {
         carWasCalled = false;
         return SendVehicleToBeServiced();
     }
-    if (_garageVehicleGameObject) {
+    if (_garageVehicleGameObject)
         PutCarOnLift();
-    } else {
-        // The power may have gone before any save knew of the car that was called.
-        SetControlsOfStrip(true);
-        PutPreviewSlotsBack();
-        LoadPreviewCars();
-    }
+    else
+        LetPreviewsReturn();  // the power may have gone while a car came in or left
     SetPreviewsPaintable(false);
     Play("stop");
 }
@@ -135,7 +131,7 @@ void CarService::SendVehicleToBeServiced() {
         if (pumpSocketTag && socket->HasTag(pumpSocketTag.Get())) pumpSockets.emplace_back(socket);
 }
 
-/// No car can come: another one may.
+/// No car is here: another one may come.
 void CarService::LetPreviewsReturn() {
     ResetService();
     PutPreviewSlotsBack();

@@ -24,7 +24,7 @@ void CarServiceSendToStreet::ShowGoToStreetButton() {
     if (sendToStreetButtonAnimator) sendToStreetButtonAnimator->Execute();
 }
 void CarServiceSendToStreet::HideGoToStreetButton() {
-    if (sendToStreetButtonAnimator) sendToStreetButtonAnimator->Revert();
+    if (sendToStreetButtonAnimator && sendToStreetButtonAnimator->IsOn()) sendToStreetButtonAnimator->Revert();
 }
 
 // In ------------------------------------------------------------------------------------------------------------------

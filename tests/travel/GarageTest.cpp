@@ -48,6 +48,10 @@ protected:
         });
     }
     bool CanBeTapped(const Ref<Clickable>& button) { return button->clickableCollider->IsEnabled(); }
+    /// The cars in the strip are seen on it only while it is down.
+    bool IsShutterUp() {
+        return !Find("garage door")->GetTransform().FindChild("shutter")->GetGameObject().IsActiveSelf();
+    }
 };
 
 TEST_F(GarageTest, CarIsCalledMendedAndSentOut) {
@@ -154,28 +158,27 @@ TEST_F(GarageTest, NothingIsLostInTheMiddle) {
 }
 
 TEST_F(GarageTest, TheShutterTakesItsTimeAndCatchesNoCar) {
-    const auto isUp = [&] { return !Find("garage door")->GetTransform().FindChild("shutter")->GetGameObject().IsActiveSelf(); };
     const auto watch = [&](float seconds) {
         for (float i = 0; i < seconds * 30; ++i, world->StepFrames()) {
             const auto* car = Find<GarageVehicleTask>();
-            if (isUp() || !car || car->GetTransform().GetPosition().x > -4.4f) continue;
+            if (IsShutterUp() || !car || car->GetTransform().GetPosition().x > -4.4f) continue;
             const Rect seen = Framework::Extensions::CalculateBoundsFromRenderers(*car);
             EXPECT_GT(Find("shutter")->GetTransform().GetPosition().y, seen.y + seen.height / 2);
         }
     };
-    EXPECT_FALSE(isUp());
+    EXPECT_FALSE(IsShutterUp());
     Tap(Garage().handScanButton);
     world->Run(0.9f);
     EXPECT_TRUE(IsHeard("garage-door"));
     watch(1.2f);
-    EXPECT_FALSE(isUp());
+    EXPECT_FALSE(IsShutterUp());
 
     // Left while it is on its way.
     for (int i = 0; i < 2; ++i) {
         GoTo("Entrance");
         GoToGarage();
         world->Run(1);
-        EXPECT_TRUE(isUp());
+        EXPECT_TRUE(IsShutterUp());
         EXPECT_TRUE(Find<GarageVehicleTask>());
     }
     for (const char* paint : {"sun paint", "sky paint"}) Tap(paint);
@@ -187,27 +190,35 @@ TEST_F(GarageTest, TheShutterTakesItsTimeAndCatchesNoCar) {
         Tap("send");
         world->Run(0.95f);
         watch(1);
-        EXPECT_FALSE(isUp());
+        EXPECT_FALSE(IsShutterUp());
     });
     GoToGarage();
-    EXPECT_FALSE(isUp());
+    EXPECT_FALSE(IsShutterUp());
     EXPECT_EQ(Find("shutter")->GetTransform().GetLocalScale().y, 1);
     Tap(Garage().handScanButton);
     world->Run(4);
-    EXPECT_TRUE(isUp());
+    EXPECT_TRUE(IsShutterUp());
 }
 
-TEST_F(GarageTest, AfterThePowerWentWithACarThatNoSaveKnowsAnotherOneMayCome) {
-    ASSERT_TRUE(CallCar());
-    world.reset();
-    device.reset();
-    device = std::make_unique<DesktopDevice>(folder.path);
-    world = std::make_unique<TestWorld>();
-    OpenTown(*world, "Square");
-    world->Run(1);
-    EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
-    EXPECT_EQ(Garage().carPreviewGameObjects[0]->GetTransform().GetLocalPosition().x, 0) << "the car is seen";
-    EXPECT_EQ(CountCars(), 3u);
+TEST_F(GarageTest, AfterThePowerWentWhileACarCameOrLeftAnotherOneMayCome) {
+    for (const bool isLeaving : {false, true}) {
+        ASSERT_TRUE(CallCar());
+        if (isLeaving) {
+            LoseFocus();  // a save knows that it is here
+            Tap("send");
+            world->Run(1.5f);
+        }
+        world.reset();
+        device.reset();
+        device = std::make_unique<DesktopDevice>(folder.path);
+        world = std::make_unique<TestWorld>();
+        OpenTown(*world, "Entrance");
+        GoToGarage();
+        EXPECT_FALSE(IsShutterUp()) << isLeaving;
+        EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
+        EXPECT_EQ(Garage().carPreviewGameObjects[0]->GetTransform().GetLocalPosition().x, 0) << "the car is seen";
+        EXPECT_EQ(CountCars(), 3u);
+    }
     EXPECT_TRUE(CallCar());
 }
 
