@@ -24,18 +24,20 @@ public:
     std::unique_ptr<Engine::Stream> OpenFile(const std::string& path) override {
         class File : public Engine::FileStream {
         public:
-            File(const std::string& path, int64_t& synced) : FileStream(path, Mode::OpenExisting), _synced(synced) {}
+            File(const std::string& path, SyncedFiles& files) : FileStream(path, Mode::OpenExisting), _files(files) {}
             void Sync() override {
+                if (std::exchange(_files.failsNext, false)) throw std::ios_base::failure("The disk is worn out");
                 FileStream::Sync();
-                _synced = GetLength();
+                _files.synced = GetLength();
             }
 
         private:
-            int64_t& _synced;
+            SyncedFiles& _files;
         };
-        return std::make_unique<File>(path, synced);
+        return std::make_unique<File>(path, *this);
     }
     int64_t synced = 0;
+    bool failsNext = false;
 };
 
 /// The disk takes no file that is longer than this.
@@ -281,6 +283,12 @@ TEST_F(AssetDatabaseTest, ARoomIsNeverSavedBeforeTheAssetsThatItRefersTo) {
         Save({});
         EXPECT_EQ(synced.synced, static_cast<int64_t>(std::filesystem::file_size(File()))) << isOtherApp;
     }
+    // One that failed has to be made up for.
+    database->LoadContainerDatas(MakeContainer({{&DataAsset::Make<Flavour>("plum"), 12}}));
+    synced.failsNext = true;
+    EXPECT_THROW(Save({}), std::ios_base::failure);
+    Save({});
+    EXPECT_EQ(synced.synced, static_cast<int64_t>(std::filesystem::file_size(File())));
     Framework::Core::AppFileInterface::SetFileInterface(&files);
 }
 

@@ -108,7 +108,9 @@ void RuntimeAssetDatabase::SaveCounters() {
     if (!IsLocked() || _objectCounter == _savedObjectCounter) return;
     WriteCounters(*_dataStream);
     // The room that follows is synced too, and must not outlive its numbers when the power fails.
+    _savedObjectCounter = kNotSynced;
     _dataStream->Sync();
+    _savedObjectCounter = _objectCounter;
 }
 
 // Catching up -------------------------------------------------------------------------------------------------------
