@@ -29,6 +29,7 @@ public:
                 if (std::exchange(_files.failsNext, false)) throw std::ios_base::failure("The disk is worn out");
                 FileStream::Sync();
                 _files.synced = GetLength();
+                ++_files.waits;
             }
 
         private:
@@ -38,6 +39,7 @@ public:
     }
     int64_t synced = 0;
     bool failsNext = false;
+    int waits = 0;
 };
 
 /// The disk takes no file that is longer than this.
@@ -94,6 +96,19 @@ TEST_F(AssetDatabaseTest, NumbersAreNeverHandedOutTwice) {
     GameObject& next = world.Spawn("next");
     EXPECT_GT(database->GetIdentifier(next.GetInstanceId()), first + 1);
     delete &lost;
+}
+
+/// On a cheap tablet each wait is a frame: a room that is saved for the first time writes a dozen files.
+TEST_F(AssetDatabaseTest, ManyNewThingsWaitForTheDiskOnce) {
+    SyncedFiles synced(folder.string());
+    Framework::Core::AppFileInterface::SetFileInterface(&synced);
+    Restart();
+    for (int i = 0; i < 12; ++i) Save({&world.Spawn("new")});
+    EXPECT_EQ(synced.waits, 1);
+    const int32_t last = database->GetIdentifier(world.Spawn("last").GetInstanceId());
+    Restart();
+    EXPECT_EQ(database->GetIdentifier(world.Spawn("next").GetInstanceId()), last + 1);
+    Framework::Core::AppFileInterface::SetFileInterface(&files);
 }
 
 TEST_F(AssetDatabaseTest, OneAppAtATime) {

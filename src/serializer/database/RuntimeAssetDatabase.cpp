@@ -21,6 +21,8 @@ constexpr int kCountersSize = 8, kHeaderSize = 9, kEmptyHeaderSize = 5;
 constexpr int kMostMissingHeaders = 4096;
 /// Nobody makes more things than this before the counters are written.
 constexpr int32_t kLargestCounterStep = 1 << 20;
+/// So many numbers count as taken before they are, so that few saves wait for the disk here. A kill wastes them.
+constexpr int32_t kNumbersAhead = 10000;
 /// The saved counter while the disk may lack new assets: it is waited for before the first room that refers to them.
 constexpr int32_t kNotSynced = -1;
 
@@ -105,12 +107,15 @@ void RuntimeAssetDatabase::WriteCounters(Engine::Stream& stream) {
 }
 
 void RuntimeAssetDatabase::SaveCounters() {
-    if (!IsLocked() || _objectCounter == _savedObjectCounter) return;
+    if (!IsLocked() || _objectCounter <= _savedObjectCounter) return;
     WriteCounters(*_dataStream);
+    const int32_t ahead = _objectCounter + kNumbersAhead;
+    _dataStream->Seek(0);
+    _dataStream->Write(&ahead, 4);
     // The room that follows is synced too, and must not outlive its numbers when the power fails.
     _savedObjectCounter = kNotSynced;
     _dataStream->Sync();
-    _savedObjectCounter = _objectCounter;
+    _savedObjectCounter = ahead;
 }
 
 // Catching up -------------------------------------------------------------------------------------------------------

@@ -42,8 +42,8 @@ public:
     void UnlockDatabaseFile();
     /// Takes over what other apps have added, and repairs what a cut write left behind. Requires the lock.
     void LoadChanges();
-    /// Writes the counters when an identifier was handed out or an asset entered since the last time: none may ever be given
-    /// twice.
+    /// Writes the counters when an identifier was handed out that the file doesn't count yet, or an asset entered: none may
+    /// ever be given twice.
     void SaveCounters();
     /// Forgets everything held in memory; the file stays.
     void Reset();
