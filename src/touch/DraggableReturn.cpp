@@ -22,6 +22,8 @@ void Draggable::DestroyMe(bool forever, bool scaleDown, bool deactivate) {
     if (!input)
         return Debug::LogError(type + " could not find input manager. Find a framework dev! Obj: " + GetName(), this);
     input->DropInput(this);
+    // What it would have landed on may be its home: it would come back in the air above it.
+    if (_isFalling) GetTransform().SetParent(nullptr);
     EndFall();
     EndGrowingBack();
     if (!originalParent.HasIdentifier()) {

@@ -87,6 +87,18 @@ TEST_F(RespawnTest, ABallComesBackWithoutItsSpeedAndRollsAgain) {
     EXPECT_EQ(ball.draggableRigidbody2D->GetBodyType(), BodyType::Dynamic);
 }
 
+TEST_F(RespawnTest, WhatIsLostInItsFallComesBackToItsPlace) {
+    Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
+    cup.SetOriginalParent(&floor);
+    cup.GetTransform().SetParent(nullptr);
+    cup.GetTransform().SetPosition({3, 5});
+    cup.BeginFall();
+    cup.DestroyMe();
+    cup.TryToRespawn(true);
+    world.Run(1);
+    EXPECT_LT(Distance(PlaceOf(cup), {0, 1}), 0.05f);
+}
+
 TEST_F(RespawnTest, IsGoneForGoodWhenAsked) {
     Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
     cup.onDestroyed.Add(&cup, [this](Draggable*) { ++destroyed; });
