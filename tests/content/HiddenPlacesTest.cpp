@@ -5,6 +5,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/TargetPainter.h"
 #include "engine/graphics/Texture2D.h"
+#include "engine/physics/EdgeCollider2D.h"
 #include "framework/input/IBlockerExtensions.h"
 #include "touch/Draggable.h"
 #include "touch/PlacementCollider.h"
@@ -42,13 +43,19 @@ protected:
         for (SpriteRenderer* picture : World::Get().scenes.FindAll<SpriteRenderer>()) {
             if (!picture->GetSprite() || picture->GetColor().a < 0.5f) continue;
             if (picture->GetComponentInParent<Draggable>()) continue;
-            const Sortable* block = picture;
-            for (const Transform* at = &picture->GetTransform(); at; at = at->GetParent())
-                if (const auto* group = at->GetComponent<SortingGroup>()) block = group;
+            const SortingGroup* group = FindBlock(*picture);
+            const Sortable* block = group ? static_cast<const Sortable*>(group) : picture;
             if (block->GetSortingLayerId() == SortingLayers::Interactive)
                 covers.push_back({picture, picture->GetBounds(), block->GetSortingOrder()});
         }
         return covers;
+    }
+    /// All that is drawn together with a part of the room.
+    static const SortingGroup* FindBlock(const Component& part) {
+        const SortingGroup* block = nullptr;
+        for (const Transform* at = &part.GetTransform(); at; at = at->GetParent())
+            if (const auto* group = at->GetComponent<SortingGroup>()) block = group;
+        return block;
     }
 
     bool IsHidden(Vector2 point, int order, const std::vector<Cover>& covers) {
@@ -94,15 +101,18 @@ protected:
         return false;
     }
 
-    /// Hardly anything is seen of whoever stands there.
-    bool IsLost(Draggable& thing, const std::vector<Cover>& covers) {
-        const int order = OrderByHeight::GetOrder(thing.supportCollider->GetBounds().Min().y);
-        const Bounds area = GetArea(thing);
+    /// Hardly anything is seen of what takes this area.
+    bool IsCovered(const Bounds& area, int order, const std::vector<Cover>& covers) {
         int seen = 0;
         for (int i = 0; i < 40; ++i) {
             const Vector2 share((i % 5 + 0.5f) / 5, (i / 5 + 0.5f) / 8);
             if (!IsHidden(Vector2(area.Min()) + Vector2(area.Size()) * share, order, covers) && ++seen > 6) return false;
         }
+        return true;
+    }
+    bool IsLost(Draggable& thing, const std::vector<Cover>& covers) {
+        const int order = OrderByHeight::GetOrder(thing.supportCollider->GetBounds().Min().y);
+        if (!IsCovered(GetArea(thing), order, covers)) return false;
         thing.sortingGroup->SetSortingOrder(order);
         return !IsBehindButton(thing);
     }
@@ -131,5 +141,26 @@ TEST_F(HiddenPlacesTest, NobodyCanBePutDownBehindFurniture) {
             }
         // Exactly behind somebody of the same shape, such as a mannequin, one may stand.
         EXPECT_LE(lost, 3) << person->GetName() << " in " << room->GetName() << ", as at " << last.x << " " << last.y;
+    }
+}
+
+TEST_F(HiddenPlacesTest, NoToyCanBePutDownBehindWhatStandsBeforeItsBoard) {
+    constexpr float kHalfToy = 0.25f;
+    for (const Ref<Room>& room : FindManager<RoomManager>()->Rooms) {
+        if (room->RoomType == Room::RoomTypes::MainMenu) continue;
+        GoTo(room->GetName());
+        world->Run(0.5f);
+        const std::vector<Cover> covers = FindCovers();
+        for (const auto* board : World::Get().scenes.FindAll<PlacementCollider>()) {
+            const auto* edge = board->GetComponent<EdgeCollider2D>();
+            if (!edge || board->GetGameObject().GetLayer() != Layers::NonFloor) continue;
+            const Vector2 low = edge->GetBounds().Min(), high = edge->GetBounds().Max();
+            const SortingGroup* block = FindBlock(*board);
+            const int order = block ? block->GetSortingOrder() : OrderByHeight::GetOrder(high.y);
+            int lost = 0;
+            for (float x = low.x + kHalfToy; x <= high.x - kHalfToy; x += 0.1f)
+                lost += IsCovered({{x, high.y + kHalfToy}, {kHalfToy, kHalfToy}}, order, covers);
+            EXPECT_EQ(lost, 0) << "on " << board->GetName() << " at " << low.x << " " << high.y << " in " << room->GetName();
+        }
     }
 }
