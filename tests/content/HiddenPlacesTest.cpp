@@ -26,12 +26,14 @@ protected:
         int order;
     };
 
-    static Draggable* FindSmallestPerson() {
+    /// The smallest person, or the smallest toy that a child would still look for.
+    static Draggable* FindSmallest(bool isPerson) {
         Draggable* found = nullptr;
-        for (const auto* person : World::Get().scenes.FindAll<Framework::Custom::CharacterController>()) {
-            auto* thing = person->GetComponent<Draggable>();
+        for (Draggable* thing : World::Get().scenes.FindAll<Draggable>()) {
             const Transform* ground = thing->GetTransform().GetParent();
-            if (!ground || !ground->GetComponent<PlacementCollider>()) continue;
+            if (!ground || !ground->GetComponent<PlacementCollider>() || !thing->supportCollider) continue;
+            if (isPerson != bool(thing->GetComponent<Framework::Custom::CharacterController>())) continue;
+            if (GetArea(*thing).extents.x < 0.2f || GetArea(*thing).extents.y < 0.2f) continue;
             if (!found || GetArea(*thing).extents.y < GetArea(*found).extents.y) found = thing;
         }
         return found;
@@ -120,27 +122,31 @@ protected:
     std::map<const Sprite*, Texture2D*> _pixels;
 };
 
-TEST_F(HiddenPlacesTest, NobodyCanBePutDownBehindFurniture) {
+TEST_F(HiddenPlacesTest, NobodyAndNothingCanBePutDownBehindFurniture) {
     for (const Ref<Room>& room : FindManager<RoomManager>()->Rooms) {
         if (room->RoomType == Room::RoomTypes::MainMenu) continue;
         GoTo(room->GetName());
         world->Run(0.5f);
-        Draggable* person = FindSmallestPerson();
-        if (!person) continue;
-        const DraggableModules::DraggablePlacementFallModule module(*person);
         const std::vector<Cover> covers = FindCovers();
-        int lost = 0;
-        Vector2 last;
-        for (float x = room->LeftLimit + 0.5f; x < room->RightLimit - 0.5f; x += 0.25f)
-            for (float y = 0.3f; y < 2.4f; y += 0.05f) {
-                person->GetTransform().SetPosition({x, y});
-                const auto* ground = module.RaycastForPlacementCollider(person->supportCollider.Get());
-                if (!ground || ground->GetGameObject().GetLayer() != Layers::Floor || !IsLost(*person, covers)) continue;
-                ++lost;
-                last = {x, y};
-            }
-        // Exactly behind somebody of the same shape, such as a mannequin, one may stand.
-        EXPECT_LE(lost, 3) << person->GetName() << " in " << room->GetName() << ", as at " << last.x << " " << last.y;
+        for (const bool isPerson : {true, false}) {
+            Draggable* thing = FindSmallest(isPerson);
+            if (!thing) continue;
+            const DraggableModules::DraggablePlacementFallModule module(*thing);
+            int lost = 0;
+            Vector2 last;
+            for (float x = room->LeftLimit + 0.5f; x < room->RightLimit - 0.5f; x += 0.25f)
+                for (float y = 0.3f; y < 2.4f; y += 0.05f) {
+                    thing->GetTransform().SetPosition({x, y});
+                    const auto* ground = module.RaycastForPlacementCollider(thing->supportCollider.Get());
+                    if (!ground || ground->GetGameObject().GetLayer() != Layers::Floor) continue;
+                    if (!IsLost(*thing, covers)) continue;
+                    ++lost;
+                    last = {x, y};
+                }
+            // Exactly behind somebody of the same shape, such as a mannequin, one may stand, and toys below a table.
+            EXPECT_LE(lost, isPerson ? 3 : 12)
+                << thing->GetName() << " in " << room->GetName() << ", as at " << last.x << " " << last.y;
+        }
     }
 }
 
@@ -160,7 +166,8 @@ TEST_F(HiddenPlacesTest, NoToyCanBePutDownBehindWhatStandsBeforeItsBoard) {
             int lost = 0;
             for (float x = low.x + kHalfToy; x <= high.x - kHalfToy; x += 0.1f)
                 lost += IsCovered({{x, high.y + kHalfToy}, {kHalfToy, kHalfToy}}, order, covers);
-            EXPECT_EQ(lost, 0) << "on " << board->GetName() << " at " << low.x << " " << high.y << " in " << room->GetName();
+            EXPECT_EQ(lost, 0) << "on " << board->GetName() << " at " << low.x << " " << high.y << " in "
+                               << room->GetName();
         }
     }
 }
