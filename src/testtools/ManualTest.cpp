@@ -31,6 +31,7 @@ void ManualTest::OnCreate() {
     AddPage(respawnModuleButton, respawnModulePanel);
     AddPage(dailyGiftModuleButton, dailyGiftModulePanel);
     AddPage(appSimulationModuleButton, appSimulationModulePanel);
+    AddPage(buildModuleButton, buildModulePanel);
     destroyAllButton->OnClick.Add(this, [this] { _destroyModule.DestroyDraggables(); });
     debugRespawnButton->OnClick.Add(this, &ManualTest::DebugRespawn);
     forceRespawnButton->OnClick.Add(this, [this] { _respawnModule.ForceRespawnDraggables(); });
@@ -94,8 +95,8 @@ void ManualTest::SwitchToPanel(GameObject* panel) {
     if (panel) panel->SetActive(true);
 }
 void ManualTest::DeactivatePanels() {
-    for (const Ref<GameObject>& panel :
-         {transferModulePanel, destroyModulePanel, respawnModulePanel, dailyGiftModulePanel, appSimulationModulePanel})
+    for (const Ref<GameObject>& panel : {transferModulePanel, destroyModulePanel, respawnModulePanel,
+                                         dailyGiftModulePanel, appSimulationModulePanel, buildModulePanel})
         panel->SetActive(false);
 }
 

@@ -34,6 +34,8 @@ public:
     Ref<GameObject> dailyGiftModulePanel;
     Ref<Button> appSimulationModuleButton;
     Ref<GameObject> appSimulationModulePanel;
+    Ref<Button> buildModuleButton;
+    Ref<GameObject> buildModulePanel;
 
     /// All this, and what takes its place.
     Ref<GameObject> realDimensionPanel, otherDimensionPanel;

@@ -1,5 +1,7 @@
 #include "testtools/ManualTest.h"
 
+#include "app/GameInformations.h"
+#include "app/texts/Localization.h"
 #include "characters/Outfit.h"
 #include "content/TownFixture.h"
 #include "engine/ui/Text.h"
@@ -13,6 +15,7 @@ using namespace Framework::FrameworkTests;
 using Framework::Custom::CharacterBase;
 using Framework::Custom::CharacterController;
 using Framework::Custom::Outfit;
+using Framework::UI::Localization;
 
 class ManualTestTest : public TownFixture {
 protected:
@@ -119,6 +122,19 @@ TEST_F(ManualTestTest, PretendedAppsAreNotedOnceForEachChange) {
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(page->GetSimulatedAppDatas()[0].simulatedIsInstalled, !wasInstalled);
     EXPECT_EQ(row->realInstalledToggle->IsOn(), wasInstalled);
+}
+
+TEST_F(ManualTestTest, TheTownSpeaksEachOfItsLanguages) {
+    App::GameInformations::GetInstance()->DateOfBuild = DateTime(2026, 12, 24).ticks;
+    OpenPanel();
+    Click("build");
+    world->StepFrames();
+    const std::string& facts = Find("build facts")->GetComponent<Text>()->text;
+    EXPECT_TRUE(facts.starts_with("Version 1.0 of 2026-12-24, saves ")) << facts;
+    for (const auto& [language, greeting] : {std::pair("Turkish", "Selam!"), {"English", "Hello!"}}) {
+        Click(language);
+        EXPECT_EQ(Localization::Get("greeting_hello"), greeting);
+    }
 }
 
 TEST_F(ManualTestTest, PeopleTryOnCopiesAndTheRoomIsSavedWithoutThem) {
