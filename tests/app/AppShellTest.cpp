@@ -10,9 +10,11 @@
 #include "app/services/ServicesManager.h"
 #include "app/ui/UICloseButton.h"
 #include "app/ui/UIScreenManager.h"
+#include "app/ui/UITextureSetter.h"
 #include "app/ui/UIVersion.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/graphics/Texture2D.h"
 #include "engine/input/Input.h"
 #include "rooms/saving/SaveManager.h"
 #include "serializer/files/IFileInterface.h"
@@ -77,6 +79,32 @@ TEST_F(AppShellTest, ASecondScreenManagerRemovesItself) {
     EXPECT_FALSE(later);
     EXPECT_EQ(UIScreenManager::GetInstance(), &first);
     EXPECT_EQ(first.GetScene(), world.scenes.GetPersistent());
+}
+
+TEST_F(AppShellTest, PopupsWithoutPicturesGetThoseOfTheEdition) {
+    auto* build = GameInformations::GetInstance();
+    build->UITextures = &DataAsset::Make<UITextureSelector>();
+    auto& pictures = build->UITextures->PopupTextures;
+    Texture2D* page = Texture2D::Create({60, 10});
+    Ref<Sprite>* const wanted[] = {&pictures.Background.Sprite, &pictures.ButtonOk.Sprite,
+                                   &pictures.ButtonCancel.Sprite};
+    for (int i = 0; i < 3; ++i) *wanted[i] = Sprite::Create(page, Rect(20.f * i, 0, 20, 10));
+    Sprite* own = Sprite::Create(page, Rect(0, 0, 10, 10));
+
+    auto& popup = world.Spawn<UIPopup>("popup");
+    popup.GetGameObject().AddComponent<Image>();
+    std::vector<Image*> images;
+    for (int i = 0; i < 3; ++i) images.push_back(&world.Spawn<Image>("part", {}, &popup.GetTransform()));
+    images[1]->sprite = own;
+    for (int start = 0; start < 2; ++start) {
+        world.Spawn<UITextureSetter>().Popups = {&popup};
+        world.StepFrames();
+        EXPECT_FALSE(popup.GetComponent<Image>()->sprite);
+        EXPECT_EQ(images[0]->sprite, *wanted[0]);
+        EXPECT_EQ(images[1]->sprite, own);
+        EXPECT_EQ(images[2]->sprite, *wanted[1]);
+        EXPECT_FALSE(build->UITextures) << "once in a run";
+    }
 }
 
 TEST_F(AppShellTest, ThePopupAboutTheHubAppIsReadBeforeItIsClosed) {

@@ -1,6 +1,8 @@
 #include "FingerFixture.h"
-#include "app/ui/buttons/ButtonEffect.h"
+#include "app/ui/UIButton.h"
+#include "app/ui/buttons/ButtonCustomAnimation.h"
 #include "app/ui/buttons/OneButtonPressController.h"
+#include "app/ui/buttons/ScrollRectSingleTouch.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 
@@ -87,6 +89,55 @@ TEST_F(ButtonsTest, OfSeveralClicksOnlyTheLastOneCounts) {
     Down({-2, 0});
     Lift({-2, 0});
     EXPECT_EQ(heard, "ba") << "a year can be typed quickly";
+}
+
+TEST_F(ButtonsTest, DesignersMoveAButtonThatNobodyPresses) {
+    ButtonEffect& a = SpawnButton("a", 0);
+    GameObject &begun = world.Spawn("begun"), &over = world.Spawn("over");
+    auto& movement = world.Spawn<ButtonCustomAnimation>();
+    movement._button = &a;
+    movement._scale = {2, 2, 2};
+    movement._onPlayed.listeners = {{&begun, "SetActive", {Value(false)}}};
+    movement._onComplete.listeners = {{&over, "SetActive", {Value(false)}}};
+    Down({0, 0});
+    movement.PlayButtonCustomEffect();
+    EXPECT_TRUE(begun.IsActiveSelf());
+    Lift({0, 0});
+    world.StepFrames(6);
+    movement.PlayButtonCustomEffect();
+    EXPECT_TRUE(!begun.IsActiveSelf() && over.IsActiveSelf());
+    world.StepFrames(11);
+    EXPECT_FALSE(over.IsActiveSelf());
+    EXPECT_EQ(GetScale(a), 2);
+}
+
+TEST_F(ButtonsTest, OneThatJumpsActsWhenItHasLanded) {
+    GameObject& lamp = world.Spawn("lamp");
+    auto& button = world.Spawn<UIButton>("switch", {}, &canvas.GetTransform());
+    button.GetGameObject().AddComponent<Image>().GetRectTransform().SetSizeDelta({1, 1});
+    button.Action.listeners = {{&lamp, "SetActive", {Value(false)}}};
+    Down({0, 0});
+    Lift({0, 0});
+    EXPECT_TRUE(lamp.IsActiveSelf());
+    world.StepFrames(5);
+    EXPECT_FALSE(lamp.IsActiveSelf());
+}
+
+TEST_F(ButtonsTest, OnlyTheFirstFingerScrolls) {
+    GameObject& object = world.Spawn("list", {}, &canvas.GetTransform());
+    object.AddComponent<Image>().GetRectTransform().SetSizeDelta({4, 4});
+    auto& content = world.Spawn<RectTransform>("content", {}, &object.GetTransform());
+    content.SetSizeDelta({4, 12});
+    auto& list = object.AddComponent<ScrollRectSingleTouch>();
+    list.content = &content;
+    list.hasInertia = false;
+    for (const bool isFirst : {true, false}) {
+        if (!isFirst) Down({4, 0});
+        Down({0, -1}, 1);
+        Move({0, 0}, 1);
+        EXPECT_NEAR(content.GetAnchoredPosition().y, 1, 0.01f);
+        Lift({0, 0}, 1);
+    }
 }
 
 }  // namespace Framework::UI

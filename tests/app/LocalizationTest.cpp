@@ -1,6 +1,6 @@
 #include "TestFolder.h"
 #include "TestWorld.h"
-#include "app/texts/LocalizedText.h"
+#include "app/texts/LocalizedTitle.h"
 #include "engine/content/Resources.h"
 #include "engine/content/TextAsset.h"
 #include "engine/core/Copy.h"
@@ -107,6 +107,21 @@ TEST_F(LocalizationTest, TheTownSpeaksTheDevicesLanguage) {
     localized.SetEnabled(false);
     settings->TrySelectLanguage(Language::French);
     EXPECT_EQ(label.text, "Salut !");
+}
+
+TEST_F(LocalizationTest, ATitleIsAPictureInItsOwnLanguage) {
+    GameObject& picture = world.Spawn("picture");
+    auto& canvas = world.Spawn<Canvas>("canvas");
+    auto& label = world.Spawn<Text>("title", {}, &canvas.GetTransform());
+    auto& title = label.GetGameObject().AddComponent<LocalizedTitle>();
+    title.Text = &label;
+    title.OriginalTitleImage = &picture;
+    title.OriginalTitle = "Hello!";
+    title.SetKey("greeting_hello");
+    EXPECT_TRUE(picture.IsActiveSelf() && !canvas.IsEnabled());
+    settings->TrySelectLanguage(Language::German);
+    EXPECT_TRUE(!picture.IsActiveSelf() && canvas.IsEnabled());
+    EXPECT_EQ(label.text, "Hallo!");
 }
 
 }  // namespace Framework::UI

@@ -2,6 +2,7 @@
 
 #include "TestWorld.h"
 #include "app/BusyView.h"
+#include "app/ui/AnimateWork.h"
 #include "app/ui/AnimationChainEnableElements.h"
 #include "app/ui/AnimationController.h"
 #include "app/ui/GameObjectEnabledWork.h"
@@ -40,6 +41,14 @@ protected:
 TEST_F(ViewPartsTest, ObjectsFollowAViewThatIsBusy) {
     auto& view = world.Spawn<BusyView>();
     view.SetIsWorking(true);
+    auto& controller = DataAsset::Make<AnimatorController>();
+    controller.states = {{"Rest"}, {"Turn"}};
+    controller.transitions = {{"Rest", "Turn", "IsLoading"}, {"Turn", "Rest", "IsLoading", false}};
+    auto& animator = world.Spawn<Animator>();
+    animator.SetController(&controller);
+    auto& work = world.Spawn<AnimateWork>();
+    work._workingBehaviour = &view;
+    work._loadingAnimator = &animator;
     GameObject &wheel = world.Spawn("wheel"), &picture = world.Spawn("picture");
     auto& watcher = world.Spawn<GameObjectEnabledWork>();
     watcher._workingBehaviour = &view;
@@ -47,12 +56,16 @@ TEST_F(ViewPartsTest, ObjectsFollowAViewThatIsBusy) {
     watcher._notWorking = {{&wheel, false}, {&picture, true}};
     world.StepFrames();
     EXPECT_TRUE(wheel.IsActiveSelf() && !picture.IsActiveSelf());
+    world.StepFrames();
+    EXPECT_EQ(animator.GetStateName(), "Turn");
     int changes = 0;
     view.StateChanged.Add(&view, [&](WorkingBehaviour*, bool) { ++changes; });
     view.SetIsWorking(false);
     view.SetIsWorking(false);
     EXPECT_EQ(changes, 1);
     EXPECT_TRUE(!wheel.IsActiveSelf() && picture.IsActiveSelf());
+    world.StepFrames();
+    EXPECT_EQ(animator.GetStateName(), "Rest");
 }
 
 TEST_F(ViewPartsTest, APictureFitsIntoItsParent) {

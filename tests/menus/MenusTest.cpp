@@ -1,11 +1,16 @@
 #include "TestDisplay.h"
 #include "TestFolder.h"
+#include "ambience/MenuBackgroundController.h"
 #include "app/ads/TestAds.h"
 #include "app/gate/ParentalGate.h"
+#include "app/ui/SafeAreaOffsetSize.h"
+#include "app/ui/UIObject.h"
 #include "content/OpenTown.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/graphics/Screen.h"
 #include "framework/managers/DailyGiftManagerBase.h"
 #include "menus/MenuManager.h"
+#include "menus/SimpleMenuUIController.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;
@@ -96,6 +101,64 @@ TEST_F(MenusTest, TheFanLeadsBackAndChangesTheSky) {
     Arrive();
     EXPECT_EQ(FindManager<RoomManager>()->GetCurrentRoom()->RoomType, Room::RoomTypes::Entrance);
     EXPECT_FALSE(fan.GetButton(MenuMain::Item::Phone)->GetGameObject().IsActiveSelf()) << "nobody looks after a phone";
+}
+
+TEST_F(MenusTest, WidgetsStepAsideForTheFanAndInTheMainMenu) {
+    auto& group = world.Spawn<SimpleMenuUIController>("group");
+    auto& widget = world.Spawn<RectTransform>("widget", {}, &group.GetTransform());
+    auto& background = world.Spawn<Paralax>("background");
+    world.Spawn<MenuBackgroundController>().menuParalax = &background;
+    const auto isShown = [&] {
+        world.Run(1.5f);
+        return widget.GetLocalScale().x > 0.5f;
+    };
+    world.StepFrames();
+    menus->GetMenuMain()->Open();
+    EXPECT_FALSE(isShown());
+    menus->GetMenuMain()->Close(0, true, true);
+    EXPECT_TRUE(isShown());
+    GoTo(Room::RoomTypes::MainMenu);
+    EXPECT_FALSE(isShown());
+    EXPECT_TRUE(background.GetGameObject().IsActiveSelf());
+    GoTo(Room::RoomTypes::Entrance);
+    EXPECT_TRUE(isShown());
+    EXPECT_FALSE(background.GetGameObject().IsActiveSelf());
+}
+
+TEST_F(MenusTest, SomeElementsAreSeenOnlyInTheMainMenu) {
+    GoTo(Room::RoomTypes::MainMenu);
+    auto& element = world.Spawn<Framework::UI::UIObject>();
+    element.HideWhenFocusLost = element.ShowWhenFocusGained = element.HideWhenNotInMainMenu = true;
+    world.StepFrames(2);
+    for (const bool isInMenu : {true, false}) {
+        device->SendFocus(false);
+        EXPECT_TRUE(element.IsHidden());
+        device->SendFocus(true);
+        EXPECT_EQ(element.IsHidden(), !isInMenu);
+        if (isInMenu) GoTo(Room::RoomTypes::Entrance);
+        EXPECT_TRUE(element.IsHidden());
+    }
+}
+
+TEST_F(MenusTest, LongScreensKeepWidgetsFurtherFromTheEdges) {
+    const Screen before = Screen::Get();
+    for (const auto& [width, isLong] : {std::pair(1900, false), {2000, true}}) {
+        Screen::Get().SetSize({width, 900});
+        auto& sizes = world.Spawn<Framework::UI::SafeAreaOffsetSize>();
+        auto& column = world.Spawn<ColumnLayout>("column");
+        auto& row = world.Spawn<RowLayout>("row");
+        auto& arrow = world.Spawn<RectTransform>("arrow");
+        sizes._uiVerticalSafeAreaHolder = {&column};
+        sizes._uiHorizontalSafeAreaHolder = {&row};
+        sizes._fuelArrow = &arrow;
+        world.StepFrames();
+        EXPECT_EQ(column.padding.left > 0, isLong);
+        EXPECT_EQ(row.padding.right, column.padding.left);
+        GoTo(isLong ? Room::RoomTypes::MainMenu : Room::RoomTypes::Entrance);
+        world.Run(0.5f);
+        EXPECT_EQ(arrow.GetAnchoredPosition().x, isLong ? 0 : 40);
+    }
+    Screen::Get() = before;
 }
 
 TEST_F(MenusTest, ThePrivacyPolicyIsForGrownUps) {

@@ -7,6 +7,7 @@
 #include "engine/device/MemoryStream.h"
 #include "gifts/UnlockedRecords.h"
 #include "gifts/skins/SkinRecords.h"
+#include "lighting/AmbientRecords.h"
 #include "minigames/PrizeRecords.h"
 #include "phone/PhoneRecords.h"
 #include "rooms/saving/BinaryHeader.h"
@@ -119,6 +120,10 @@ TEST_F(SaveManagerTest, RecordsOfTheTown) {
     PrizeRecords(saves).AddPowerUp(PowerupType::BirdsSound, -5);
     EXPECT_EQ(PrizeRecords(saves).GetPowerupCount(PowerupType::PopItBomb), 0);
     EXPECT_EQ(PrizeRecords(saves).GetPowerupCount(PowerupType::BirdsSound), -5);
+    PrizeRecords(saves).SaveMiniGameProgress("taxi", 9);
+    PrizeRecords(saves).SaveMiniGameProgress("taxi", 2);
+    EXPECT_EQ(PrizeRecords(saves).GetMiniGameProgress("taxi"), 2);
+    EXPECT_EQ(PrizeRecords(saves).GetMiniGameProgress("bus"), 0);
     PhoneRecords(saves).SetMiniGameHighScore("taxi", 9);
     PhoneRecords(saves).SetMiniGameHighScore("taxi", 2);
     EXPECT_EQ(PhoneRecords(saves).GetMiniGameHighScore("taxi"), 2);
@@ -138,6 +143,18 @@ TEST_F(SaveManagerTest, RecordsOfTheTown) {
     SkinRecords(saves).SetSkinStateInfos({{"Mia", {"hat"}, 0}});
     SkinRecords(saves).DeleteJsonSkin(hat);
     EXPECT_TRUE(SkinRecords(saves).IsSkinBought(hat) && SkinRecords(saves).IsSkinDelivered(hat));
+    PrizeRecords(saves).AddClaimedSkinTags({&hat, &hat});
+    PrizeRecords(saves).RemoveClaimedSkinTag(hat);
+    EXPECT_EQ(saves.freemiumFeatureJsonData.claimedSkinTags.size(), 1u);
+    SkinRecords(saves).AddBundleIdForReceivedGifts("karrow.farm");
+    EXPECT_TRUE(SkinRecords(saves).RemoveBundleIdForReceivedGifts("karrow.farm"));
+    EXPECT_FALSE(SkinRecords(saves).ReceivedSkinsFromGame("karrow.farm"));
+
+    AmbientRecords(saves).SetJsonRoomAmbient({"Pond", 0.5f});
+    AmbientRecords(saves).SetJsonRoomAmbient({"Pond", 1});
+    EXPECT_EQ(saves.commonJson.roomAmbients.size(), 1u);
+    AmbientRecords(saves).DeleteJsonRoomAmbient({"Pond", 0});
+    EXPECT_FALSE(AmbientRecords(saves).IsRoomAmbientInJson("Pond"));
 
     EXPECT_EQ(saves.SaveCustomJson("Tails", AppNavGoToRoomInfo{"Pond", 0.5f}), "");
     AppNavGoToRoomInfo loaded;

@@ -1,6 +1,10 @@
 #include "touch/Zone.h"
 
+#include <set>
+
 #include "touch/ClickIgnorer.h"
+#include "touch/DraggablePointerCast.h"
+#include "touch/DraggableTransformCast.h"
 #include "touch/TouchFixture.h"
 #include "touch/ZoneSocketDistributor.h"
 #include "touch/sockets/DraggableSocketHandler.h"
@@ -38,6 +42,35 @@ TEST_F(ZoneTest, RemembersSinceWhenAThingIsThere) {
     Move({0, 3.5f});
     Move({5, 3.5f});
     EXPECT_LT(stayTime, 0.05f);
+}
+
+TEST_F(ZoneTest, IsFoundWhereAThingLooksForIt) {
+    std::set<std::string> found;
+    for (const auto& [name, place] :
+         {std::pair("corner", Vector2(5.3f, 3.2f)), {"foot", {5, 3}}, {"finger", {5, 3.5f}}, {"tip", {6, 3.5f}}}) {
+        Zone& zone = SpawnZone(name, place, {0.2f, 0.2f});
+        zone.onDraggableStay.Add(&zone, [&, name](ZoneEventData&, DraggableEventData&) { found.insert(name); });
+    }
+    const std::pair<void (*)(Draggable&), std::set<std::string>> cases[] = {
+        {[](Draggable&) {}, {"corner", "finger", "foot"}},
+        {[](Draggable& thing) { thing.GetGameObject().AddComponent<DraggablePointerCast>(); }, {"finger"}},
+        {[](Draggable& thing) { thing.GetGameObject().AddComponent<DraggableTransformCast>(); }, {"foot"}},
+        {[](Draggable& thing) {
+             Transform& tip = GameObject::Create("tip", &thing.GetTransform()).GetTransform();
+             tip.SetLocalPosition({1, 0.5f});
+             thing.GetGameObject().AddComponent<DraggableTransformCast>().targetTransform = &tip;
+         },
+         {"tip"}}};
+    for (const auto& [prepare, expected] : cases) {
+        Draggable& thing = SpawnThing("spoon", {0, 1}, &floor.GetTransform());
+        prepare(thing);
+        Carry(thing, {5, 3});
+        found.clear();
+        world.StepFrames();
+        EXPECT_EQ(found, expected);
+        Lift({5, 3.5f});
+        Object::DestroyNow(&thing.GetGameObject());
+    }
 }
 
 TEST_F(ZoneTest, MakesRecordsForThoseWithoutAFinger) {

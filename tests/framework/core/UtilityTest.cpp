@@ -4,7 +4,10 @@
 
 #include "TestWorld.h"
 #include "engine/content/TestContent.h"
+#include "framework/core/ActionDebug.h"
 #include "framework/core/Debug.h"
+#include "framework/core/DoActionByAdsSymbols.h"
+#include "framework/core/DontDestroyMe.h"
 #include "framework/core/Logger.h"
 #include "framework/core/ObjectPath.h"
 #include "framework/core/Randomizer.h"
@@ -114,6 +117,21 @@ TEST(StaticReferenceTest, ANewerOneKeepsItsPlace) {
     EXPECT_EQ(StaticReference::Find(guid), &second);
     Object::DestroyNow(&second);
     EXPECT_EQ(StaticReference::Find(guid), nullptr);
+}
+
+TEST(SceneAidsTest, ActAsTheyAreMade) {
+    TestWorld world;
+    GameObject &lamp = world.Spawn("lamp"), &printer = world.Spawn("printer"), &ads = world.Spawn("ads");
+    EXPECT_EQ(world.Spawn<DontDestroyMe>("treasure").GetScene(), world.scenes.GetPersistent());
+    ads.SetActive(false);
+    auto& action = ads.AddComponent<DoActionByAdsSymbols>();
+    action.eventsWhenAdsSymbolsExists.listeners = {{&lamp, "SetActive", {Value(false)}}};
+    action.eventsWhenAdsSymbolsDontExists.listeners = {{&printer, "SetActive", {Value(false)}}};
+    ads.SetActive(true);
+    EXPECT_TRUE(!lamp.IsActiveSelf() && printer.IsActiveSelf());
+    printer.AddComponent<ActionDebug>();
+    world.StepFrames();
+    EXPECT_TRUE(world.TakeLog("Please remove all instances of the Print script!"));
 }
 
 TEST(LoggerTest, SaysWhereALineComesFrom) {

@@ -139,6 +139,29 @@ TEST_F(SocketTest, TakesInWhatStandsOnItOnce) {
     EXPECT_EQ(shelf.receiveData.receiveVolume, 1);
 }
 
+TEST_F(SocketTest, CanBeToldToHearOfAnotherZone) {
+    Socket& shelf = Awake(MakeSocket());
+    DraggableSocketHandler& cup = MakeThing();
+    Zone &first = *shelf.zone, &table = *MakeSocket("table").zone;
+    shelf.SwapZone(&table);
+    for (Zone* zone : {&first, &table}) {
+        ZoneEventData record = ZoneEventData::CreateZoneEventData(zone);
+        DraggableEventData data{cup.draggable, {}, {}};
+        zone->OnDraggableDrop(record, data);
+        EXPECT_EQ(shelf.GetCount(), zone == &table);
+    }
+    world.Run(0.3f);
+    for (const bool isSimulated : {false, true}) {
+        shelf.ToggleElements();
+        EXPECT_EQ(cup.GetComponent<Rigidbody2D>()->IsSimulated(), isSimulated);
+    }
+    cup.ReCheckIfCanReceiveInCurrentSocket();
+    EXPECT_TRUE(cup.InSocket());
+    cup.tagData.clear();
+    cup.ReCheckIfCanReceiveInCurrentSocket();
+    EXPECT_FALSE(cup.InSocket());
+}
+
 TEST_F(SocketTest, NewerThingsDrawInFrontUnlessTheyStandHigher) {
     Socket& shelf = Awake(MakeSocket());
     DraggableSocketHandler &low = MakeThing("low", {0, -0.3f, 0}), &high = MakeThing("high", {0, 0.2f, 0});
