@@ -20,9 +20,11 @@ protected:
 };
 
 TEST_F(GiftBookTest, AThingComesOnceADayByTheLocalCalendar) {
-    world->Run(14);
+    // The book counts from the start of the game, and a busy machine takes its time to open the room.
+    const float opened = Time::Now();
+    world->Run(14 - opened);
     EXPECT_EQ(Count(), 0);
-    world->Run(2);
+    world->Run(2 + opened);
     EXPECT_EQ(Count(), 1);
     EXPECT_EQ(device->GetPreferences().GetText(GiftMenu::KEY_GIFT_TIMER), "2026-05-04");
 
