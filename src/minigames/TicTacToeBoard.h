@@ -18,7 +18,7 @@ public:
 
     /// Tells each piece where it stands. A board that lacks pieces says so, and then does nothing.
     bool SortOutPieces() {
-        const bool isComplete = rowCount > 0 && static_cast<int32_t>(pieces.size()) >= rowCount * rowCount &&
+        const bool isComplete = rowCount > 0 && pieces.size() >= static_cast<uint64_t>(rowCount) * rowCount &&
                                 std::ranges::all_of(pieces, [](const auto& piece) { return bool(piece); });
         if (!isComplete) {
             Debug::LogError("The board lacks pieces", this);

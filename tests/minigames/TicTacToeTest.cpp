@@ -56,6 +56,9 @@ TEST_F(TicTacToeTest, ABoardThatLacksPiecesSaysSo) {
     world.StepFrames();
     EXPECT_TRUE(world.TakeLog("The board lacks pieces"));
     EXPECT_TRUE(world.TakeLog("The board lacks pieces"));
+    robot.rowCount = 1 << 16;  // from a damaged save; its square is 0 in as many bits
+    robot.OnStart();
+    EXPECT_TRUE(world.TakeLog("The board lacks pieces"));
     Tap(board, 0);
     Tap(robot, 0);
     EXPECT_EQ(notes.Take(), "");
