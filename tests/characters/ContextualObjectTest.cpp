@@ -1,6 +1,7 @@
 #include "characters/CharacterContextualObject.h"
 
 #include "characters/PeopleFixture.h"
+#include "gadgets/common/DraggableCharacterEffects.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;
@@ -28,4 +29,24 @@ TEST_F(PeopleFixture, AThingReactsToWhoeverHoldsIt) {
     ASSERT_TRUE(Put(whistle, *finn.socketData.handRight));
     // The hand that takes it rises after that, and counts too.
     EXPECT_EQ(told, "sits anyone hand hand baby hand ");
+}
+
+TEST_F(PeopleFixture, BothArmsRiseForATrophy) {
+    auto& zoe = Spawn("zoe", {0, 1});
+    auto& trophy = Spawn<Draggable>("cup-sun", {4, 1});
+    trophy.GetGameObject().SetActive(false);
+    auto& effects = trophy.GetGameObject().AddComponent<DraggableCharacterEffects>();
+    using Effects = DraggableCharacterEffects;
+    effects.triggerType = Effects::TriggerType::OnReceived;
+    effects.triggeringTags = zoe.socketData.handRight->tags;
+    effects.effectModules = {{Effects::EffectType::RaiseLeftHand}, {Effects::EffectType::DisableLeftHand}};
+    trophy.GetGameObject().SetActive(true);
+    for (const bool isHeld : {true, false}) {
+        if (isHeld)
+            ASSERT_TRUE(Put(trophy, *zoe.socketData.handRight));
+        else
+            zoe.DiscardElementsFromHands(false, true);
+        EXPECT_EQ(zoe.handLeftFull, isHeld);
+        EXPECT_EQ(zoe.socketData.handLeft->IsEnabled(), !isHeld);
+    }
 }

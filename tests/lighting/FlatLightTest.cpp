@@ -1,3 +1,4 @@
+#include "ambience/FlatLightPSEntity.h"
 #include "ambience/NightSound.h"
 #include "engine/audio/AudioStream.h"
 #include "engine/graphics/LineRenderer.h"
@@ -6,6 +7,7 @@
 #include "lighting/FlatLightLine.h"
 #include "lighting/FlatLightPS.h"
 #include "lighting/FlatLightReceiver.h"
+#include "lighting/FlatLightRoomAmbientHandler.h"
 #include "lighting/FlatLightRoomAmbientOverider.h"
 #include "lighting/FlatLightStatic.h"
 #include "lighting/LitTown.h"
@@ -173,8 +175,14 @@ TEST_F(FlatLightTest, ParticlesTakeTheLightThroughTheirMaterial) {
     thing.SetActive(false);
     auto& steam = thing.AddComponent<ParticleSystem>();
     thing.AddComponent<FlatLightPS>().receiveSources = 0.5f;
+    // Also those that a gadget makes only now.
+    GameObject& pot = GameObject::Create("pot", &thing.GetTransform());
+    auto& smoke = pot.AddComponent<Framework::Custom::ParticleSystemEntity>();
+    pot.AddComponent<Framework::Custom::FlatLightPSEntity>().receiveSources = 0.5f;
     thing.SetActive(true);
-    EXPECT_EQ(*steam.GetPropertyBlock().colors.Find("_Color"), Color(0.45f, 0.2f, 0.2f, 1));
+    town.world.StepFrames();
+    for (const ParticleSystem* system : {&steam, &smoke.GetGeneratedParticleSystem()})
+        EXPECT_EQ(*system->GetPropertyBlock().colors.Find("_Color"), Color(0.45f, 0.2f, 0.2f, 1));
 }
 
 TEST_F(FlatLightTest, ADoorShowsTheLightOfTheRoomBehindIt) {
@@ -186,6 +194,20 @@ TEST_F(FlatLightTest, ADoorShowsTheLightOfTheRoomBehindIt) {
     EXPECT_EQ(door.GetAmbientValue(), 1);
     door.room = town.pond;
     EXPECT_EQ(door.GetAmbientValue(), 0);
+}
+
+TEST_F(FlatLightTest, AViewIsAsBrightAsTheRoomThatItShows) {
+    MakeNight();
+    town.Enter(*town.kitchen);
+    FlatLightReceiver& view = SpawnLit();
+    auto& handler = view.GetGameObject().AddComponent<FlatLightRoomAmbientHandler>();
+    handler.flatLightReceivers = {&view};
+    for (const auto& [room, light] : {std::pair(town.street, 0), std::pair(town.pond, 1)}) {
+        handler.room = room;
+        handler.OnCreate();
+        FindManager<RoomManager>()->OnRoomLoaded(town.kitchen);
+        EXPECT_EQ(view.selfLight, light);
+    }
 }
 
 TEST_F(FlatLightTest, TheMoonComesOutAtNight) {

@@ -3,6 +3,7 @@
 #include "parts/GameObjectEnableRefCounter.h"
 #include "parts/HideObjectBehaviour.h"
 #include "parts/HidingGroupMember.h"
+#include "parts/RefCounterHideBehaviourScriptable.h"
 #include "rooms/Room.h"
 #include "touch/TouchFixture.h"
 
@@ -51,8 +52,15 @@ TEST(HideHandles, AnEnabledObjectHidesOthersThroughASharedCounter) {
     menu.SetEnabled(true);
     world.StepFrames();
     EXPECT_EQ(counter.GetCounter().GetRefCount(), 1u);
+    auto& arrow = world.Spawn<RefCountedHideBehaviour>("arrow").GetGameObject();
+    auto& hider = arrow.AddComponent<RefCounterHideBehaviourScriptable>();
+    *static_cast<std::vector<Ref<Services::ScriptableHandle>>*>(
+        TypeOf<RefCounterHideBehaviourScriptable>().FindField("_handles")->At(&hider)) = {&counter};
+    world.StepFrames();
+    EXPECT_FALSE(arrow.IsActiveSelf());
     menu.GetGameObject().SetActive(false);
     EXPECT_EQ(counter.GetCounter().GetRefCount(), 0u);
+    EXPECT_TRUE(arrow.IsActiveSelf());
 }
 
 TEST(HidingGroup, ShowsItsTargetsWhenTheLastMemberLeaves) {

@@ -1,6 +1,16 @@
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/particles/ParticleSystem.h"
+#include "framework/sound/SoundManager.h"
 #include "rules/RulesParts.h"
 #include "rules/draggable/DraggableAction.h"
+#include "rules/draggable/DraggableActionAudioControl.h"
+#include "rules/draggable/DraggableActionParticleSystemControl.h"
+#include "rules/draggable/DraggableActionSpriteTint.h"
+#include "rules/draggable/DraggableActionTransform.h"
+#include "rules/draggable/DraggableActionTransformCurves.h"
+#include "rules/draggable/DraggableActionTransformPosition.h"
 #include "rules/draggable/DraggableActionTransformRotation.h"
+#include "rules/draggable/DraggableActionTransformScale.h"
 #include "touch/TouchFixture.h"
 
 namespace Framework::Actions {
@@ -9,12 +19,22 @@ class DraggableActionsTest : public TouchFixture {
 protected:
     using Trigger = DraggableActionBase::TriggerType;
 
+    DraggableActionsTest() { AddManager<SoundManager>(); }
+
     /// An action on the thing that writes down what it does.
     DraggableAction& Make(Trigger trigger) {
         auto& action = thing.GetGameObject().AddComponent<DraggableAction>();
         action.triggerType = trigger;
         action.Executed.listeners = {notes.Note("on")};
         action.Reverted.listeners = {notes.Note("off")};
+        return action;
+    }
+    /// One that taps switch, with a part of the thing to itself.
+    template <class Kind>
+    Kind& MakeSwitch() {
+        auto& action = thing.GetGameObject().AddComponent<Kind>();
+        action.triggerType = Trigger::TapToggle;
+        action.target = &GameObject::Create("part", &thing.GetTransform()).GetTransform();
         return action;
     }
     void Tap() {
@@ -85,6 +105,38 @@ TEST_F(DraggableActionsTest, WorkOnThePicturesOfTheirThing) {
     EXPECT_NEAR(lid.GetTarget()->GetLocalEulerAngles().z, 270, 0.01f);
     auto& below = thing.GetTransform().GetChild(0)->GetGameObject().AddComponent<DraggableAction>();
     EXPECT_EQ(below.GetTarget(), &below.GetTransform());
+}
+
+TEST_F(DraggableActionsTest, ChangeAThingInEveryWay) {
+    auto& tint = MakeSwitch<DraggableActionSpriteTint>();
+    auto& picture = tint.target->GetGameObject().AddComponent<SpriteRenderer>();
+    tint.SetExecuteColor(Color::black);
+    auto& position = MakeSwitch<DraggableActionTransformPosition>();
+    position.SetExecuteValue({2, 0});
+    auto& scale = MakeSwitch<DraggableActionTransformScale>();
+    scale.SetExecuteValue(2.f);
+    auto& all = MakeSwitch<DraggableActionTransform>();
+    all.m_transform.doRotation = true;
+    all.SetExecuteRotationValue(90);
+    auto& curves = MakeSwitch<DraggableActionTransformCurves>();
+    curves.curves.modules.emplace_back().type =
+        ActionModules::ActionModuleTransformCurves::AnimationType::LocalPosition;
+    curves.curves.modules[0].value = {3, 0};
+    auto& smoke = MakeSwitch<DraggableActionParticleSystemControl>();
+    auto& particles = smoke.target->GetGameObject().AddComponent<ParticleSystem>();
+    auto& squeak = MakeSwitch<DraggableActionAudioControl>();
+    squeak.control.loop = true;
+    squeak.SetAudioClip(&AudioClip::Create("squeak", 1, 1000, std::vector<float>(1000)));
+    for (const bool isOn : {true, false}) {
+        Tap();
+        EXPECT_EQ(picture.GetColor(), isOn ? Color::black : Color::white);
+        EXPECT_EQ(position.target->GetLocalPosition().x, isOn ? 2 : 0);
+        EXPECT_EQ(scale.target->GetLocalScale().x, isOn ? 2 : 1);
+        EXPECT_NEAR(all.target->GetLocalRotation().z, isOn ? -std::sqrt(0.5f) : 0, 1e-3f);
+        EXPECT_EQ(curves.target->GetLocalPosition().x, isOn ? 3 : 0);
+        EXPECT_EQ(particles.IsEmitting(), isOn);
+        EXPECT_EQ(squeak.control.GetAudioController()->IsPlaying(), isOn);
+    }
 }
 
 TEST_F(DraggableActionsTest, AnswerSocketsOfTheirKind) {

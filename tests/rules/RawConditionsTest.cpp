@@ -3,6 +3,7 @@
 #include "rules/RulesParts.h"
 #include "rules/conditions/RawConditions.h"
 #include "rules/holders/DataHolderBool.h"
+#include "rules/holders/DataHolderFloat.h"
 #include "rules/holders/DataHolderInt.h"
 #include "touch/sockets/SocketParts.h"
 
@@ -23,6 +24,7 @@ TEST_F(RawConditionsTest, ReadsLinesAsDesignersWriteThem) {
     auto& numbers = box.AddComponent<DataHolderInt>();
     numbers.values = {5, 9, 3};
     box.AddComponent<DataHolderBool>().values = {false, true};
+    box.AddComponent<DataHolderFloat>().values = {0.5f};
     box.AddComponent<Notes>().isHeavy = false;
     box.AddComponent<Rigidbody2D>();
     GameObject& other = world.Spawn("other");
@@ -53,6 +55,7 @@ TEST_F(RawConditionsTest, ReadsLinesAsDesignersWriteThem) {
         {"target dataholder_int == five", false},
         {"target dataholder_int >= 5", false},
         {"target dataholder_bool is x 1", true},
+        {"target dataholder_float < 0.6", true},
         {"target dataholder_string is x", false},
         {"target is_socket is x", false},
         {"target is_socket is_not x", true},

@@ -2,12 +2,14 @@
 #include "rules/ActionBase.h"
 #include "rules/RulesParts.h"
 #include "rules/events/DynamicGetComponent.h"
+#include "rules/events/DynamicGetObject.h"
 #include "rules/events/EventDelayer.h"
 #include "rules/events/EventSequencer.h"
 #include "rules/events/LifecycleEvents.h"
 #include "rules/events/SocketActionTransmiter.h"
 #include "rules/events/TriggerEvents.h"
 #include "rules/events/ZoneActionTransmiter.h"
+#include "rules/holders/DataHolderTransform.h"
 #include "touch/sockets/SocketParts.h"
 
 namespace Framework::Actions {
@@ -98,6 +100,13 @@ TEST_F(RuleEventsTest, CallsFindTheirTargets) {
     getter.hierarchyExplorers.emplace_back();
     EXPECT_EQ(getter.GetObject(), nullptr);
     EXPECT_EQ(getter.GetCurrentTarget(), nullptr);
+
+    auto& asker = world.Spawn<DynamicGetObject>();
+    EXPECT_EQ(asker.GetObject(), nullptr);
+    auto& places = world.Spawn<DataHolderTransform>();
+    places.values = {&notes.GetTransform()};
+    asker.objectProvider = {&places, "GetValue", {Value(0)}};
+    EXPECT_EQ(asker.GetObject(), &notes.GetTransform());
 }
 
 TEST_F(RuleEventsTest, PointTheFirstActionAtTheItem) {

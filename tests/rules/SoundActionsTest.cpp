@@ -3,6 +3,7 @@
 #include "rules/RulesParts.h"
 #include "rules/actions/ActionAudioControl.h"
 #include "rules/actions/ActionAudioControls.h"
+#include "rules/holders/DataHolderAudio.h"
 
 namespace Framework::Actions {
 
@@ -42,6 +43,26 @@ TEST_F(SoundActionsTest, ASoundSwitchesItselfOff) {
     EXPECT_FALSE(one.control.GetAudioController()->IsPlaying());
     one.Revert();
     EXPECT_TRUE(one.control.GetAudioController()->IsPlaying());
+}
+
+TEST_F(SoundActionsTest, ADogHasSeveralVoices) {
+    auto& dog = world.Spawn<DataHolderAudio>("dog");
+    dog.values = {&MakeClip("wow"), &MakeClip("wuff")};
+    const auto heard = [&] {
+        std::string names;
+        for (const AudioSource* source : Object::FindEverywhere<AudioSource>())
+            if (source->IsPlaying()) names += source->GetClip()->GetName() + " ";
+        world.Run(1.5f);
+        return names;
+    };
+    for (const char* next : {"wuff ", "wow "}) {
+        dog.PlayNext(1, false, false);
+        EXPECT_EQ(heard(), next);
+    }
+    dog.Play(1, 1, true, false);
+    EXPECT_EQ(heard(), "wuff ");
+    dog.Play(2, 1, true, false);
+    EXPECT_EQ(heard(), "");
 }
 
 TEST_F(SoundActionsTest, APlaylistGoesOnSongBySong) {

@@ -4,7 +4,10 @@
 #include "gadgets/common/ColliderSizeCheck.h"
 #include "gadgets/common/DirtyGameObjectMarker.h"
 #include "gadgets/common/DraggableFitOnCollider.h"
+#include "gadgets/common/DraggableZoneFlip.h"
 #include "gadgets/common/EventDelayerCopier.h"
+#include "gadgets/common/Karrow21OnColliderHandler.h"
+#include "gadgets/common/KinematicOnCollider.h"
 #include "gadgets/common/LookClickRotation.h"
 #include "gadgets/common/Magnets.h"
 #include "gadgets/common/MaxItemColliderSuport.h"
@@ -12,6 +15,7 @@
 #include "gadgets/common/ObjectDrag.h"
 #include "gadgets/common/Phisics2DOnCollisionEnter.h"
 #include "gadgets/common/TriggerZone.h"
+#include "gadgets/common/Vyx5SimpleDraggable.h"
 #include "touch/TouchFixture.h"
 
 using namespace Framework::Core;
@@ -73,6 +77,38 @@ TEST_F(AidsTest, AWindPushesWhatIsLoose) {
     world.Run(0.5f);
     EXPECT_GT(told, 0);
     EXPECT_GT(PlaceOf(leaf).x, 0.2f);
+}
+
+TEST_F(AidsTest, WhatFallsIntoAHoleComesOutElsewhere) {
+    auto& hole = SpawnZone("hole", {3, 2}, {1, 1}).GetGameObject().AddComponent<Karrow21OnColliderHandler>();
+    hole.globalPositionToMoveObjects = &world.Spawn("exit", {-3, 4}).GetTransform();
+    SpawnEdge("table below it", {-3, 2}, 2);
+    Draggable& ball = SpawnThing("ball", {0, 1}, nullptr, &DataAsset::Make<SocketTag>("ball"));
+    Land(ball, {3, 3});
+    EXPECT_NEAR(PlaceOf(ball).x, -3, 0.1f);
+    EXPECT_NEAR(ball.GetLowestPoint(), 2, 0.1f);
+}
+
+TEST_F(AidsTest, AStickyShelfHoldsThingsUntilTheyAreTaken) {
+    SpawnEdge("shelf", {0, 3}, 4).GetGameObject().AddComponent<KinematicOnCollider>();
+    Draggable& ball = SpawnThing("ball", {3, 1}, nullptr, &DataAsset::Make<SocketTag>("ball"));
+    ball.kinematicWhenDown = false;
+    for (const Vector2 place : {Vector2(0, 3), Vector2(3, 1)}) {
+        Land(ball, place);
+        EXPECT_EQ(ball.kinematicWhenDown, place.y == 3);
+    }
+}
+
+TEST_F(AidsTest, AFishLooksWhereItSwims) {
+    auto& pond = SpawnZone("pond", {0, 3}, {8, 4}).GetGameObject().AddComponent<DraggableZoneFlip>();
+    Draggable& fish = SpawnThing("fish", {0, 1});
+    fish.keyTag = pond.draggableKeyTag = &DataAsset::Make<KeyTag>("fish");
+    Carry(fish, {0, 3});
+    for (const float x : {-1.f, 1.f}) {
+        Move({x, 3});
+        world.StepFrames(15);
+        EXPECT_EQ(fish.GetTransform().GetLocalScale().x, x);
+    }
 }
 
 TEST_F(AidsTest, ABoardMovesThingsInside) {
@@ -159,6 +195,23 @@ TEST_F(SimpleDragsTest, AMagnetStaysWhereItIsWhenTheFingerIsTakenAway) {
     input.DropAllInputs();
     world.StepFrames(2);
     EXPECT_EQ(PlaceOf(magnet), Vector2(3, 4));
+}
+
+TEST_F(SimpleDragsTest, AHeavyBodyFollowsUntilTheFingerIsTooFarAway) {
+    Clickable& button = SpawnButton({0, 3});
+    auto& body = button.GetGameObject().AddComponent<Rigidbody2D>();
+    body.SetGravityScale(0);
+    auto& drag = button.GetGameObject().AddComponent<Vyx5SimpleDraggable>();
+    drag.clickable = &button;
+    drag.draggableTransform = &button.GetTransform();
+    drag.draggableRigidbody = &body;
+    world.StepFrames();
+    Down({0, 3});
+    for (const float x : {1.f, 9.f}) {
+        Move({x, 3});
+        world.Run(1);
+        EXPECT_NEAR(PlaceOf(button).x, 1, 0.05f);
+    }
 }
 
 TEST_F(SimpleDragsTest, AFlowerTurnsTowardsWhatIsTapped) {
