@@ -1,3 +1,4 @@
+#include "app/gate/ParentalGate.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
@@ -335,4 +336,22 @@ TEST_F(PhoneButtonsTest, AVehicleThatWaitsIsSentToAnotherTownOrAway) {
     EXPECT_FALSE(Find<VehicleNavigatorUIButton>());
     world->Run(4);
     EXPECT_TRUE(CanOpenPhone());
+}
+
+TEST_F(PhoneButtonsTest, AVehicleThatWaitsDrivesToTheTownThatIsChosen) {
+    Tap("taxi-button");
+    world->Run(3.5f);
+    Find<VehicleNavigatorUIButton>()->goToPhoneInstalledAppsScreenButton->Click();
+    world->StepFrames(2);
+    Tap("hearthstead");  // not on this tablet yet: a grown-up is asked
+    world->Run(0.5f);
+    EXPECT_TRUE(world->scenes.FindFirst<ParentalGate>());
+    EXPECT_EQ(GetVehicles()[0]->GetVehicleState(), State::Wait);
+
+    device->platform = Platform::Android;
+    device->installedPackages.insert("karrow.hearthstead");
+    Tap("hearthstead");
+    world->Run(5);
+    EXPECT_EQ(device->launches, std::vector<std::string>{"karrow.hearthstead"});
+    EXPECT_FALSE(Phone().IsPhoneVisible());
 }
