@@ -2,11 +2,13 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
 #include "menus/MenuManager.h"
 #include "phone/PhoneFixture.h"
 #include "phone/VehicleNavigatorUIButton.h"
 #include "phone/buttons/TaskSelectUIButton.h"
-#include "phone/screens/PhoneScreen.h"
+#include "phone/screens/GoToStoreScreen.h"
+#include "phone/screens/TooltipsScreen.h"
 #include "phone/vehicles/GarageVehicleTask.h"
 #include "phone/vehicles/TaxiVehicleTask.h"
 #include "rooms/RoomSaver.h"
@@ -354,4 +356,18 @@ TEST_F(PhoneButtonsTest, AVehicleThatWaitsDrivesToTheTownThatIsChosen) {
     world->Run(5);
     EXPECT_EQ(device->launches, std::vector<std::string>{"karrow.hearthstead"});
     EXPECT_FALSE(Phone().IsPhoneVisible());
+}
+
+TEST_F(PhoneButtonsTest, ATipAndTheWayToTheStoreHaveTheirScreens) {
+    PhoneUI& phone = *Phone().GetPhoneUI();
+    phone.ShowTooltipScreen("Hold the cup");
+    EXPECT_EQ(GetScreen(), ScreenType::Tooltips);
+    EXPECT_EQ(Find<TooltipsScreen>()->GetComponentInChildren<Text>()->text, "Hold the cup");
+    phone.ShowGoToStoreScreen(77);  // nobody knows that app
+    EXPECT_FALSE(Find<PhoneScreen>());
+    phone.ShowGoToStoreScreen(2001);
+    ASSERT_TRUE(Find<GoToStoreScreen>());
+    Find<GoToStoreScreen>()->button->Click();
+    EXPECT_FALSE(Find<GoToStoreScreen>());
+    EXPECT_EQ(GetScreen(), ScreenType::Mixed);
 }
