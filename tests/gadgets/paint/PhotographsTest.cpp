@@ -3,6 +3,7 @@
 #include "gadgets/paint/CameraWithPrinter.h"
 #include "gadgets/paint/PhotoCamera.h"
 #include "gadgets/paint/PhotoPinSpawner.h"
+#include "gadgets/paint/StageCamera.h"
 #include "touch/TouchFixture.h"
 
 using namespace Framework::Core;
@@ -53,6 +54,34 @@ TEST_F(PhotographsTest, ABlankPhotographIsUsedOnce) {
     camera.CaptureImage();
     EXPECT_EQ(photo.GetSprite(), first);
     EXPECT_TRUE(camera.GetGameObject().IsActiveSelf());
+}
+
+TEST_F(PhotographsTest, AScreenShowsWhatItsLensSees) {
+    TestDisplay();
+    world.Spawn<SpriteRenderer>("star", {2, 3}).SetSprite(MakePicture({1, 0, 0}));
+    auto& stage = world.Spawn<StageCamera>("stage");
+    auto& lens = world.Spawn<Camera>("lens", {2.5f, 3.25f, -10}, &stage.GetTransform());
+    lens.SetEnabled(false);
+    lens.orthographicSize = 0.1f;
+    auto& screen = world.Spawn<SpriteRenderer>("screen", {8, 0}, &stage.GetTransform());
+    Sprite* blank = MakePicture(Color::white, {40, 20});
+    screen.SetSprite(blank);
+    stage.spriteRenderers = {&screen};
+    auto& button = world.Spawn<Clickable>("button");
+    stage.clickable = &button;
+    world.StepFrames();
+    EXPECT_FALSE(screen.IsEnabled());
+    button.onPointerTap({});
+    world.Run(0.3f);
+    EXPECT_TRUE(screen.IsEnabled());
+    EXPECT_NE(screen.GetSprite(), blank);
+    Texture2D* film = Texture2D::Create({40, 20});
+    film->Read(*lens.target, {0, 0, 40, 20});
+    EXPECT_TRUE(LooksLike(ToColor32(film->GetPixel(20, 10)), {255, 0, 0, 255}));
+    stage.ComeToRest();
+    EXPECT_EQ(screen.GetSprite(), blank);
+    button.onPointerTap({});
+    EXPECT_FALSE(screen.IsEnabled());
 }
 
 TEST_F(PhotographsTest, EachPhotographHasItsOwnPin) {
