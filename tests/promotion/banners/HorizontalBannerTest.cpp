@@ -1,22 +1,28 @@
 #include "promotion/banners/HorizontalBanner.h"
 
 #include "promotion/NewsViewFixture.h"
+#include "promotion/handlers/CrossPromoHorizontalBannerHandlerBehaviour.h"
 
 using namespace Services;
 
 class HorizontalBannerTest : public NewsViewFixture {
 protected:
-    HorizontalBanner& Show() {
+    /// Switched off, like a template.
+    HorizontalBanner& MakeBanner() {
         GameObject& object = world.Spawn("banner");
         object.SetActive(false);
-        auto& shown = object.AddComponent<HorizontalBanner>();
-        shown._groupKey = "wide";
-        shown._changeDisplayedGameDelay = 1;
-        shown.rawImageBanner = &world.Spawn<RawImage>("picture", {}, &object.GetTransform());
-        shown.backgroundImage = &world.Spawn<Engine::Image>("paper", {}, &object.GetTransform());
+        auto& made = object.AddComponent<HorizontalBanner>();
+        made._groupKey = "wide";
+        made._changeDisplayedGameDelay = 1;
+        made.rawImageBanner = &world.Spawn<RawImage>("picture", {}, &object.GetTransform());
+        made.backgroundImage = &world.Spawn<Engine::Image>("paper", {}, &object.GetTransform());
+        return made;
+    }
+    HorizontalBanner& Show() {
+        HorizontalBanner& shown = MakeBanner();
         static_cast<CrossPromoServices&>(shown) = services;
         shown.SetCanShow(true);
-        object.SetActive(true);
+        shown.GetGameObject().SetActive(true);
         world.StepFrames();
         return shown;
     }
@@ -56,4 +62,27 @@ TEST_F(HorizontalBannerTest, TellsOfATapBeforeTheGate) {
     EXPECT_TRUE(device.openedLinks.empty());
     banner.Clicked();
     EXPECT_EQ(FollowAsGrownUp(), std::vector<std::string>{"https://towns.example/karrow.farm?from=horizontalbanner"});
+}
+
+TEST_F(HorizontalBannerTest, ComesWhenItIsWantedAndGoesWithWhatBroughtIt) {
+    files["karrow.playroom.json"] = Configuration(Group("wide", {"farm"}));
+    Begin();
+    Resources::Get().Add(MakeBanner().GetGameObject());
+    GameObject& object = world.Spawn("wide news");
+    object.SetActive(false);
+    auto& news = object.AddComponent<CrossPromoHorizontalBannerHandlerBehaviour>();
+    news._prefabProvider = &DataAsset::Make<PrefabProvider>();
+    news._prefabProvider->_fallbackSetup.ResourcesKey = "banner";
+    news._showHandle = &DataAsset::Make<ScriptableHandle>();
+    news._hideHandle = &DataAsset::Make<ScriptableHandle>();
+    news._coreBehaviour = services.CrossPromoCore;
+    news._coreEvents = services.Events;
+    object.SetActive(true);
+    const auto find = [&] { return world.scenes.FindFirst<HorizontalBanner>(); };
+    world.StepFrames(10);
+    EXPECT_FALSE(find());
+    const auto wanted = news._showHandle->GetHandle();
+    StepUntil(world, [&] { return find() && find()->rawImageBanner->texture != nullptr; });
+    Object::DestroyNow(&object);
+    EXPECT_FALSE(find());
 }
