@@ -164,21 +164,34 @@ TEST_F(AdSystemTest, ABetterBannerTakesThePlaceOfAnother) {
 TEST_F(AdSystemTest, TheGameIsSilentWhileAPictureFillsTheScreen) {
     const auto picture = std::make_shared<TestPicture>();
     StartTestNetwork(world, {picture});
-    AudioListener::SetVolume(0.5f);
-    const Task<bool> broken = FreemiumAds::WatchInterstitialAd();
-    EXPECT_EQ(AudioListener::GetVolume(), 0);
-    const Task<bool> second = FreemiumAds::WatchInterstitialAd();
-    EXPECT_TRUE(second.IsDone() && !second.GetResult());
-    picture->showing.Fail(std::make_exception_ptr(std::runtime_error("torn")));
-    world.StepFrames(2);
-    EXPECT_FALSE(broken.GetResult());
-    EXPECT_TRUE(world.TakeLog("Could not show interstitial ad. Exception: torn"));
-    EXPECT_EQ(AudioListener::GetVolume(), 1);
+    struct Case {
+        Task<bool> (*watch)();
+        bool (*isReady)();
+        const char* fault;
+    };
+    for (const Case& c : {Case{&FreemiumAds::WatchInterstitialAd, &FreemiumAds::IsInterstitialReady,
+                               "Could not show interstitial ad. Exception: torn"},
+                          {&FreemiumAds::WatchRewardedAd, &FreemiumAds::IsRewardedReady,
+                           "Rewarded ad. Something went wrong. Exception: torn"}}) {
+        SCOPED_TRACE(c.fault);
+        picture->showing = {};
+        AudioListener::SetVolume(0.5f);
+        const Task<bool> broken = c.watch();
+        EXPECT_EQ(AudioListener::GetVolume(), 0);
+        EXPECT_FALSE(c.isReady());
+        const Task<bool> second = c.watch();
+        EXPECT_TRUE(second.IsDone() && !second.GetResult());
+        picture->showing.Fail(std::make_exception_ptr(std::runtime_error("torn")));
+        world.StepFrames(2);
+        EXPECT_FALSE(broken.GetResult());
+        EXPECT_TRUE(world.TakeLog(c.fault));
+        EXPECT_EQ(AudioListener::GetVolume(), 1);
 
-    picture->showing = {};
-    const Task<bool> watched = FreemiumAds::WatchInterstitialAd();
-    picture->showing.Complete(true);
-    world.StepFrames(2);
-    EXPECT_TRUE(watched.GetResult());
-    EXPECT_TRUE(FreemiumAds::IsInterstitialReady());
+        picture->showing = {};
+        const Task<bool> watched = c.watch();
+        picture->showing.Complete(true);
+        world.StepFrames(2);
+        EXPECT_TRUE(watched.GetResult());
+        EXPECT_TRUE(c.isReady());
+    }
 }

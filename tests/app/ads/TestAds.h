@@ -55,7 +55,7 @@ public:
 };
 
 /// Ends when the test completes it.
-class TestPicture : public TestAd, public IInterstitialAd {
+class TestPicture : public TestAd, public IInterstitialAd, public IRewardedAd {
 public:
     CompletionSource<bool> showing;
     Task<bool> ShowAsync() override { return showing.GetTask(); }
