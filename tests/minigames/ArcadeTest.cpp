@@ -300,6 +300,20 @@ TEST_F(ClawTest, FetchesAToyForACoin) {
     EXPECT_TRUE(machine.clawMovingArm->GetComponent<Collider2D>()->IsEnabled());
 }
 
+TEST_F(ClawTest, WhoCatchesNothingMayTryAgainForAnotherCoin) {
+    for (const Draggable* toy : Part<Socket>(machine, "prizes").GetGameObject().GetComponentsInChildren<Draggable>())
+        Object::DestroyNow(&toy->GetGameObject());
+    const ActionSpriteSwap& sadFace = *machine.smileyFaces[1];
+    for (int i = 0; i < 2; ++i) {
+        Play();
+        world.Run(2);
+        EXPECT_TRUE(sadFace.IsOn());
+        world.Run(2);
+        EXPECT_FALSE(sadFace.IsOn());
+        EXPECT_EQ(machine.claw->GetLocalPosition().y, machine.dropPrizeClawPosition.y);
+    }
+}
+
 TEST_F(ClawTest, CanBeSteeredAfterATryWithoutACoin) {
     Tap(*machine.goDownButton);
     PutIn("coin", *machine.coinSocket);
