@@ -116,6 +116,15 @@ TEST_F(BallGamesTest, SeatedPeopleThrowABall) {
     ball.PointerUp(PlaceOf(ball), 0, 0, true);
     world.StepFrames(60);
     EXPECT_NEAR(PlaceOf(ball).y, 1, 0.5f) << "on the floor";
+
+    // Who gets up ends it, too, and keeps a ball from then on.
+    ASSERT_TRUE(Put(ball, *left.socketData.handLeft));
+    world.StepFrames(5);
+    EXPECT_FALSE(IsFree(ball));
+    game.rightSocket->TryToRemoveAll(true, false);
+    EXPECT_TRUE(IsFree(ball));
+    ASSERT_TRUE(Put(ball, *right.socketData.handLeft));
+    EXPECT_TRUE(right.IsLeftHandFull());
 }
 
 TEST_F(BallGamesTest, PingPongNeedsTwoRackets) {
