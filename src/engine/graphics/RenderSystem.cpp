@@ -100,6 +100,10 @@ void RenderSystem::MovePoses() {
 }
 
 void RenderSystem::Draw() {
+    // A room may be narrower than the screen. Beside it the last one would stay.
+    const auto first = std::ranges::find_if(GetCameras(), [](const Camera* camera) { return !camera->target; });
+    if (first != _cameras.end() && (*first)->viewport != Rect{0, 0, 1, 1})
+        if (const auto scope = UseDisplay()) DrawingInto::Clear(Color::black);
     for (Camera* camera : GetCameras()) Render(*camera);
     DrawOverlay();
 }

@@ -89,6 +89,13 @@ TEST(Camera, SeesOnlyTheLayersOfItsMaskAndFillsItsViewport) {
     EXPECT_EQ(picture.At(79, 59), kGreen);
     EXPECT_EQ(picture.At(80, 59), kBlue);
     EXPECT_EQ(picture.At(79, 60), kBlue);
+
+    // Beside a room that is narrower than the screen nothing is left of the last one.
+    corner.SetEnabled(false);
+    stage.camera.viewport = {0.25f, 0, 0.5f, 1};
+    const Pixels narrow = stage.Picture();
+    EXPECT_EQ(narrow.At(79, 59), kBlack);
+    EXPECT_EQ(narrow.At(80, 59), kBlue);
 }
 
 TEST(Camera, TakesAPhotographOnTransparentGround) {
