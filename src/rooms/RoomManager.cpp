@@ -219,6 +219,8 @@ Routine RoomManager::IE_ShowLoadingScreenAndWaitForRender(Ref<Room> room, float 
         StartLoading(startLocationPercentage);
     } else {
         HideLoadingScreen();
+        // Where the app that keeps the rooms has ended, no door would ever open again.
+        SharedStore::OnRoomsWithheld(false);
     }
 }
 

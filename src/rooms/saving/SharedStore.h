@@ -17,8 +17,8 @@ public:
     /// app that begins with nothing may take over what others have.
     static inline std::function<void(const std::string& folder, const std::string& save)> prepare;
 
-    /// For seconds now, the rooms can't be had, though this app is in front. True: they can't be read. Otherwise another
-    /// app has them, or nobody answers.
+    /// For seconds now, or at a door that therefore stays shut, the rooms can't be had, though this app is in front. True:
+    /// they can't be read. Otherwise another app has them, or nobody answers.
     static inline Event<bool> OnRoomsWithheld;
     static void NoteThatRoomsAreWithheld(bool areUnreadable);
     static void NoteThatRoomsAreThere() { _waitsSince.reset(); }

@@ -191,16 +191,16 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
         app->Do("aside");
     }
 
-    // The hub is gone in the middle of the play: the farm finds its own town from before, and later the common one.
-    // Calls that fail on the way reset neither.
+    // The hub is gone in the middle of the play: the next door leads into the farm's own town from before, and later the
+    // common one is back. Calls that fail on the way reset neither.
     farm.Do("front");
     farm.Do("carry Kitchen 1");
     farm.Do("enter Street");
     hub->Kill();
     farm.Do("carry Street 3");
+    EXPECT_EQ(farm.Do("enter Pond"), "Pond: Pond 1 Pond 2 Pond 3 Street 1");
     farm.Do("aside");
     EXPECT_EQ(farm.Do("front"), "alone");
-    EXPECT_EQ(farm.Do("enter Pond"), "Pond: Pond 1 Pond 2 Pond 3 Street 1");
     EXPECT_EQ(farm.Do("inspect"), "");
     farm.Do("aside");
     hub = std::make_unique<AppOfTablet>(tablet.path, "town.hub");
