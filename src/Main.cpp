@@ -55,20 +55,20 @@ std::string GetTitle(const StartOptions& options) {
     return options.isHub ? "Playroom: hub" : options.app.empty() ? "Playroom" : "Playroom: " + options.app;
 }
 
-/// No where the same app is open already: on a tablet, too, it runs only once.
+/// No where the same app is open already: on a tablet, too, it runs only once. Nor where its files have no place.
 bool OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& options) {
     const std::string folder = options.deviceFolder.empty() ? GetDeviceFolder() : options.deviceFolder;
-    if (IsOneOfSeveral(options)) {
-        const std::string app = options.isHub ? CoreAppConnectionHandler::GetData().CoreAppIdentifier : options.app;
-        device.emplace(folder, app);
-        try {
+    const std::string app = options.isHub ? CoreAppConnectionHandler::GetData().CoreAppIdentifier : options.app;
+    try {
+        if (IsOneOfSeveral(options)) {
+            device.emplace(folder, app);
             device->fileServices.Start(app, device->filesFolder);
-        } catch (const std::ios_base::failure& error) {
-            std::fprintf(stderr, "%s can't be opened: %s\n", app.c_str(), error.what());
-            return false;
+        } else {
+            device.emplace(folder);
         }
-    } else {
-        device.emplace(folder);
+    } catch (const std::ios_base::failure& error) {
+        std::fprintf(stderr, "%s can't be opened: %s\n", app.empty() ? "The town" : app.c_str(), error.what());
+        return false;
     }
     device->AskComputer();
     if (!options.age.empty()) device->ageAnswer.text = R"({"userStatus":")" + options.age + "\"}";
