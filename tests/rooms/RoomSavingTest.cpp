@@ -115,20 +115,23 @@ TEST_F(RoomSavingTest, DamagedFilesCostWhatWasInThem) {
         const char* extension;
         size_t kept;  // bytes
         Names things;
+        size_t zeros = 0;  // behind them
     } cases[] = {
         {".room", 0, {"Kitchen 1", "Kitchen 2"}},   {".room", 3, {"Kitchen 1", "Kitchen 2"}},
-        {".room", 300, {"Kitchen 1", "Kitchen 2"}}, {".ids", 0, {"Kitchen 2", "Street 1"}},
-        {".ids", 7, {"Kitchen 2", "Street 1"}},
+        {".room", 300, {"Kitchen 1", "Kitchen 2"}}, {".room", 0, {"Kitchen 1", "Kitchen 2"}, 56},
+        {".ids", 0, {"Kitchen 2", "Street 1"}},     {".ids", 7, {"Kitchen 2", "Street 1"}},
     };
-    for (const auto& [extension, kept, things] : cases) {
-        SCOPED_TRACE(extension + std::to_string(kept));
+    for (const auto& [extension, kept, things, zeros] : cases) {
+        SCOPED_TRACE(extension + std::to_string(kept) + " " + std::to_string(zeros));
         TestFolder own;
         {
             TestTown town(own.path);
             town.Carry(*town.Find("Street 1"), *town.kitchen);
             Object::DestroyNow(town.Find("Kitchen 1"));
             town.Enter(*town.street);
-            std::filesystem::resize_file(town.RoomFile(*town.kitchen, extension), kept);
+            const std::string file = town.RoomFile(*town.kitchen, extension);
+            std::filesystem::resize_file(file, kept);
+            std::filesystem::resize_file(file, kept + zeros);
         }
         TestTown town(own.path);
         town.Enter(*town.kitchen);

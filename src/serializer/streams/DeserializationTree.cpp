@@ -83,6 +83,8 @@ void DeserializationTree::ReadHeaders() {
         const int32_t recordEnd = reader.BeginField();
         const int32_t position = reader.GetPosition();
         reader.SetPosition(recordEnd);
+        // What was taken out still has its type. The disk has lost the rest of this file.
+        if (!identifier && !typeIdentifier) throw std::out_of_range("There are zeros in place of records");
         if (!identifier || _headerDataRemap.Find(identifier)) continue;
         if (const SerializationData* data = SerializationMappings::GetObjectSerializer(typeIdentifier))
             _headerDataRemap.Add({position, recordEnd, identifier, i > count, data});
