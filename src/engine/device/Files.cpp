@@ -9,6 +9,7 @@
 #include <ios>
 
 #include "engine/core/Unicode.h"
+#include "engine/core/WorkerPool.h"
 #include "engine/device/FileStream.h"
 
 namespace Engine::Files {
@@ -112,12 +113,14 @@ bool FolderExists(const std::string& path) {
     return fs::is_directory(path, error);
 }
 void SyncFolder(const std::string& path) {
-    const int folder = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    // Some file systems can't do it, and need not.
-    if (folder >= 0) {
-        fsync(folder);
-        close(folder);
-    }
+    WorkerPool::Run([path] {
+        const int folder = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        // Some file systems can't do it, and need not.
+        if (folder >= 0) {
+            fsync(folder);
+            close(folder);
+        }
+    });
 }
 void CreateFolder(const std::string& path) {
     Try("create", path, [&](std::error_code& error) { return fs::create_directories(path, error); });

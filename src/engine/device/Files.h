@@ -32,7 +32,8 @@ void ReplaceText(const std::string& path, std::string_view text);
 enum class Levels { One, All };
 
 bool FolderExists(const std::string& path);
-/// Waits until the disk knows which files are in the folder: new, renamed and deleted ones survive a loss of power.
+/// Has the disk note within moments which files are in the folder, so that new, renamed and deleted ones survive a loss
+/// of power. Nobody waits for it: file systems write such changes down in their order.
 void SyncFolder(const std::string& path);
 /// With all missing parents. One that is there is fine.
 void CreateFolder(const std::string& path);

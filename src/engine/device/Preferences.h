@@ -21,7 +21,7 @@ public:
     void SetText(const std::string& key, std::string value);
     void Delete(const std::string& key);
 
-    /// Comes back when the disk has every change: for the moment before the system may end the app.
+    /// Comes back when every change is in the file: for the moment before the system may end the app.
     void Flush();
 
 private:

@@ -19,8 +19,9 @@
 // brought beside its targets, with a list of the changes, and synced. Then the list is put in place; from that moment
 // the save counts, and whoever comes next finishes it.
 //
-// The disk is waited for before that moment and right behind it, and never again: file systems write renames and
-// deletions down in their order, so the list can't be gone before the changes are there.
+// The disk is waited for before that moment, and never again: file systems write renames and deletions down in their
+// order, so no save outlives a loss of power without those before it, and the list can't be gone before the changes are
+// there.
 
 namespace Framework::Core {
 namespace {
@@ -132,7 +133,6 @@ void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
     SyncAll(written.size(), [&](size_t i) { FileStream(written[i], FileStream::Mode::OpenExisting).Sync(); });
     Files::Move(written.back(), Files::Join({folder, kList}));
     // From here on the save counts, whatever happens: nobody may hear that it failed.
-    Files::SyncFolder(folder);
     try {
         CarryOut(list, folder);
         Files::Delete(Files::Join({folder, kList}));
@@ -140,6 +140,7 @@ void SimpleFileInterface::Apply(const std::vector<FileChange>& changes) {
         // The next save begins with it. What has been carried out is not done again.
         Log::Info("A save waits for its end: " + std::string(error.what()));
     }
+    Files::SyncFolder(folder);
 }
 
 void SimpleFileInterface::FinishInterruptedChanges() {
