@@ -135,7 +135,8 @@ void FakeShuttleBus::CharacterSocket_onRemovedHandlerBase() {
 
 void FakeShuttleBus::TryToLeave() {
     const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
-    if (!isEmpty || !readyToLeave || alreadyComing || !room) return;
+    // Who got off while it was still coming may have got on again.
+    if (!isEmpty || HasPassengers() || !readyToLeave || alreadyComing || !room) return;
     isEmpty = readyToLeave = false;
     // Children also put things into the open boot.
     EmptyTrunk();

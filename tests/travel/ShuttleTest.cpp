@@ -91,6 +91,19 @@ TEST_F(ShuttleTest, NobodyIsLostWhenItIsLeftOnItsWay) {
     EXPECT_EQ(PlaceOf("nora"), "rear seat");
 }
 
+TEST_F(ShuttleTest, WaitsForWhoGetsOnAgain) {
+    Send({"nora"});
+    GoTo("Square");
+    world->Run(1);
+    GetOff("nora");
+    ASSERT_TRUE(Find("rear seat")->GetComponent<Socket>()->TryToReceive(Find("nora")));
+    world->Run(8);
+    EXPECT_NEAR(GetBusX(), Find<FakeShuttleBus>()->destinationPosition.x, 0.01f);
+    GetOff("nora");
+    world->Run(4);
+    EXPECT_GT(GetBusX(), 25);
+}
+
 TEST_F(ShuttleTest, WaitsWithLuggageAlone) {
     Send({"kite"});
     GoTo("Square");
