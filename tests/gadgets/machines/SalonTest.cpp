@@ -115,4 +115,6 @@ TEST_F(SalonTest, TwoQuickTapsMakeOneSticker) {
     const auto& picture = *face.ElementAt(0)->GetComponentInChildren<SpriteRenderer>();
     EXPECT_EQ(picture.GetSprite(), again.stickers[3].sprite);
     EXPECT_EQ(Vector2(picture.GetTransform().GetLocalPosition()), Vector2(0.5f, 0.5f));
+    // What goes ahead to another face, and comes back to the middle, is its holder.
+    EXPECT_EQ(picture.GetTransform().GetParent(), face.ElementAt(0)->GetTransform().GetChild(0));
 }
