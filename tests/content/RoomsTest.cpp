@@ -12,11 +12,14 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/gpu/Gpu.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Collider2D.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "framework/input/InputManager.h"
 #include "minigames/locks/Kr21ThiefGame.h"
 #include "rooms/navigation/RoomNavigatorWithPosition.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
 #include "touch/Draggable.h"
+#include "touch/PlacementCollider.h"
 
 using namespace Framework::Core;
 
@@ -28,6 +31,17 @@ protected:
     void ExpectNoComplaint() const {
         for (const LogEntry& entry : world.GetLog())
             if (entry.type != LogType::Info) ADD_FAILURE() << entry.text;
+    }
+
+    /// What comes down on anything else stays before everything, as if a finger held it.
+    void ExpectThingsToLandOnPlacesForThem() {
+        const LayerMask met = world.GetSystem<PhysicsWorld>().GetMeetingLayers(Layers::ObjectInteractive);
+        for (const Collider2D* solid : world.scenes.FindAll<Collider2D>()) {
+            const bool isWall = solid->GetBounds().extents.x < 0.01f;
+            if (!solid->IsEnabled() || solid->IsTrigger() || isWall) continue;
+            if (!met.Has(solid->GetGameObject().GetLayer()) || solid->GetComponentInParent<Draggable>()) continue;
+            EXPECT_TRUE(solid->GetComponent<PlacementCollider>()) << solid->GetName();
+        }
     }
 
     /// Goes there. Reading a room takes a busy machine longer.
@@ -54,6 +68,7 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
             ASSERT_NO_FATAL_FAILURE(Visit(*room));
             world.Run(1);
             ExpectNoComplaint();
+            ExpectThingsToLandOnPlacesForThem();
             // A tablet with little memory closes apps that take more.
             display.TakePicture();
             EXPECT_GT(Gpu::GetTextureMemory(), 0u);
