@@ -1,11 +1,14 @@
 #include "rooms/Room.h"
 
 #include <chrono>
+#include <future>
 
 #include "engine/audio/AudioSystem.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Guard.h"
+#include "engine/device/Files.h"
 #include "framework/core/Debug.h"
+#include "rooms/RoomFiles.h"
 #include "rooms/RoomManager.h"
 #include "rooms/RoomSaver.h"
 #include "rooms/saving/SaveManager.h"
@@ -31,17 +34,43 @@ private:
     FastSerializer::AtlassBuilder _builder{2048, 2048};
 };
 
+/// The disk takes what grows in a file while the game goes on. A cheap one needs seconds for all sounds of the town: the
+/// room's first save would stand still for so long.
+class SyncAhead {
+public:
+    explicit SyncAhead(const std::string& path) : _file(Store().OpenFile(path)), _end(_file->GetLength()) {}
+    /// Goes on with what came since. True once a save finds little left to wait for.
+    bool GoOn() {
+        constexpr int64_t kLittle = 1 << 20;
+        if (_sync.valid() && _sync.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+        const int64_t end = _file->GetLength();
+        if (end - _end < kLittle) return true;
+        _end = end;
+        _sync = std::async(std::launch::async, [this] { _file->Sync(); });
+        return false;
+    }
+
+private:
+    std::unique_ptr<Engine::Stream> _file;
+    int64_t _end;
+    std::future<void> _sync;  // where it fails, the save fails too
+};
+
 /// On a new device all assets are entered into the database, with copies of the sounds: some in each frame.
-Routine EnterAssets(FastSerializer::RuntimeAssetDatabase& database, std::vector<ContainerEntry> entries) {
+Routine EnterAssets(FastSerializer::RuntimeAssetDatabase& database, std::string path,
+                    std::vector<ContainerEntry> entries) {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongest(3);
     constexpr int kFewest = 100;  // a busy device must get on, too
+    SyncAhead disk(path);
     for (std::span<const ContainerEntry> left = entries; !left.empty() && database.IsLocked();) {
         const Clock::time_point end = Clock::now() + kLongest;
         int count = 0;
         left = left.subspan(database.EnterAhead(left, [&] { return count++ < kFewest || Clock::now() < end; }));
+        disk.GoOn();
         if (!left.empty()) co_await NextFrame{};
     }
+    while (!disk.GoOn()) co_await NextFrame{};
 }
 
 }  // namespace
@@ -127,7 +156,8 @@ Routine Room::LoadRoomContainer() {
         Debug::LogErrorFormat("{0} failed to load {1}!", "ResourcesContainer", ContainerNoRef.GetPath());
         co_return;
     }
-    co_await EnterAssets(database, container->Entries);
+    const std::string file = Files::Join({_saveManager->GetRootPath(), "DiskAssets.asset"});
+    co_await EnterAssets(database, file, container->Entries);
     if (!container) co_return;
     _containerInstanceId = container->GetInstanceId();
     database.LoadContainerDatas(*container);

@@ -1,9 +1,13 @@
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
 #include <fstream>
 #include <set>
+#include <thread>
 
+#include "StepUntil.h"
+#include "engine/device/FileStream.h"
 #include "engine/device/Files.h"
 #include "framework/managers/ManagerRunner.h"
 #include "rooms/TestTown.h"
@@ -59,6 +63,29 @@ public:
 private:
     std::set<int> _failing;
     int _count = 0;
+};
+
+/// Notes who is the first to wait until the disk has many assets.
+class SlowFiles : public SimpleFileInterface {
+public:
+    explicit SlowFiles(const TestTown& town) : SimpleFileInterface(town.store.RootPath()) {
+        AppFileInterface::SetFileInterface(this);
+    }
+    std::unique_ptr<Engine::Stream> OpenFile(const std::string& path) override {
+        class File : public Engine::FileStream {
+        public:
+            File(const std::string& path, SlowFiles& files) : FileStream(path, Mode::OpenExisting), _files(files) {}
+            void Sync() override {
+                std::thread::id nobody;
+                if (GetLength() > 1 << 20) _files.first.compare_exchange_strong(nobody, std::this_thread::get_id());
+            }
+
+        private:
+            SlowFiles& _files;
+        };
+        return std::make_unique<File>(path, *this);
+    }
+    std::atomic<std::thread::id> first;
 };
 
 bool staysListOfChanges = false;
@@ -137,6 +164,22 @@ TEST_F(FailingFilesTest, WhicheverSavesFailBeforeThePowerDoesEverythingIsThereOn
             TestTown town(home.path, {.shares = true});
             EXPECT_EQ(Inspect(town), all) << "after saves " << first << " and " << second << " failed";
         }
+}
+
+/// A cheap disk needs seconds for the sounds of a town.
+TEST_F(FailingFilesTest, ThePictureDoesNotStandStillUntilTheDiskHasAllSounds) {
+    TestTown town(folder.path, {.assets = {"rain:AudioClip"}});
+    SlowFiles files(town);
+    town.PutAside();
+    town.ComeBack();
+    town.rooms->ResetAllRooms();
+    files.first = std::thread::id();
+    town.rooms->SaveUnloadAndGoToRoom(town.kitchen, -1);
+    StepUntil(town.world, [&] { return town.kitchen->IsLoaded() && !town.rooms->IsLoadingRoom(); });
+    EXPECT_NE(files.first.load(), std::thread::id());
+    EXPECT_NE(files.first.load(), std::this_thread::get_id());
+    town.PutAside();
+    AppFileInterface::SetFileInterface(&town.store);
 }
 
 TEST_F(FailingFilesTest, AResetThatHasBegunGoesOnWhateverFails) {
