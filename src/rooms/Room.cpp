@@ -106,8 +106,10 @@ Routine Room::LoadScenes() {
         co_await SceneLoadUtils::LoadSceneAsync(StaticHierarchy.GetSceneName());
         co_await NextFrame{};
     }
-    if (IsLoaded() || !SaveHierarchy.IsAssigned()) co_return;
     const bool isMainMenu = RoomType == RoomTypes::MainMenu;
+    // What takes long on a new device is done while the town opens: no save of the menu waits for it, nor does a room.
+    if (isMainMenu && _saveManager->saveEnabled) co_await LoadRoomContainer();
+    if (IsLoaded() || !SaveHierarchy.IsAssigned()) co_return;
     const bool isSaved = _saveManager->saveEnabled && _roomSaver->IsRoomSaved();
     if (isMainMenu && (isSaved || !_saveManager->saveEnabled)) co_return;
 
