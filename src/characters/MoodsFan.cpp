@@ -1,5 +1,6 @@
 #include "characters/MoodsFan.h"
 
+#include "framework/extensions/SortingGroupExtensions.h"
 #include "rooms/MainCameraController.h"
 #include "rooms/RoomManager.h"
 #include "rooms/navigation/NavigatorBase.h"
@@ -15,13 +16,29 @@ void MoodsFan::OnStart() {
     auto* fan = GetComponent<ContextMenu>();
     if (!fan) return;
     fan->OnMenuOpen.Add(this, [this] {
+        _isOpen = true;
         MarkMood();
         BringIntoView();
         StepBeforeArrows();
     });
-    fan->OnMenuClose.Add(this, &MoodsFan::StepBack);
+    fan->OnMenuClose.Add(this, [this] {
+        _isOpen = false;
+        StepBack();
+    });
     for (const ContextMenuModule& module : fan->modules)
         if (module.interactionBase) module.interactionBase->OnTap.Add(this, &MoodsFan::MarkMood);
+    if (auto* input = FindManager<InputManager>()) input->shouldIgnoreIInput.Add(this, &MoodsFan::IsBehindPaper);
+}
+
+SortingGroup* MoodsFan::GetPerson() const {
+    const auto* person = face ? face->GetComponentInParent<Draggable>(Include::Inactive) : nullptr;
+    return person ? person->sortingGroup.Get() : nullptr;
+}
+
+bool MoodsFan::IsBehindPaper(IInput* thing, Vector2 finger) const {
+    if (!_isOpen || Distance(Vector2(GetTransform().GetPosition()), finger) > reach) return false;
+    auto* place = dynamic_cast<IBlocker*>(thing);
+    return place && IsInFront(GetPerson(), place->GetSortingGroup());
 }
 
 void MoodsFan::MarkMood() {
@@ -45,8 +62,7 @@ void MoodsFan::BringIntoView() const {
 }
 
 void MoodsFan::StepBeforeArrows() {
-    const auto* person = face ? face->GetComponentInParent<Draggable>(Include::Inactive) : nullptr;
-    SortingGroup* group = person ? person->sortingGroup.Get() : nullptr;
+    SortingGroup* group = GetPerson();
     const Transform* ground = group ? group->GetTransform().GetParent() : nullptr;
     const bool isPartOfSeat = ground && ground->GetComponentInParent<SortingGroup>();
     if (!group || isPartOfSeat || !IsArrowBehind()) return;

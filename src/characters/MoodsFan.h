@@ -7,7 +7,8 @@
 namespace Framework::Custom {
 
 /// Stands beside the fan of moods. A ring marks the mood that the face has, and near the edge of the screen the view
-/// makes room for the whole fan. Before a door the person steps in front of its arrow, which would lie on the paper.
+/// makes room for the whole fan. Before a door the person steps in front of its arrow, which would lie on the paper. A
+/// finger that misses the buttons touches nothing behind the paper.
 class MoodsFan : public Behaviour {
 public:
     Ref<CharacterFace> face;
@@ -24,7 +25,10 @@ private:
     void StepBeforeArrows();
     void StepBack();
     bool IsArrowBehind() const;
+    SortingGroup* GetPerson() const;
+    bool IsBehindPaper(IInput* thing, Vector2 finger) const;
 
+    bool _isOpen = false;
     Ref<SortingGroup> _person;  // while it stands before an arrow
     int _usualOrder = 0;
 };

@@ -177,6 +177,25 @@ TEST_F(DrawerTest, NearTheEdgeTheViewMakesRoomForTheMoods) {
     EXPECT_LT(view.GetWorldPosition().x, ben->GetTransform().GetPosition().x + edge - 1);
 }
 
+TEST_F(DrawerTest, AFingerBetweenTheMoodsTouchesNothingBehindTheirPaper) {
+    const auto find = [&](const char* name) { return world.scenes.FindObject(name)->GetComponent<Draggable>(); };
+    Draggable &ben = *find("ben"), &teddy = *find("teddy");
+    auto& moods = *ben.GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    const Vector2 between = moods.GetTransform().GetPosition() + Vector3(0.75f, 0);
+    teddy.GetTransform().SetParent(nullptr);
+    teddy.GetTransform().SetPosition(between - Vector2(0, 0.4f));
+    teddy.sortingGroup->SetSortingOrder(ben.sortingGroup->GetSortingOrder() - 1);
+    const auto getTouched = [](Vector2 finger) { return FindManager<InputManager>()->GetObjectAtPosition(finger); };
+    world.StepFrames(2);
+    EXPECT_EQ(getTouched(between), &teddy);
+    moods.Open();
+    world.StepFrames(40);
+    EXPECT_EQ(getTouched(between), nullptr);
+    EXPECT_EQ(getTouched(ben.GetTransform().GetPosition() + Vector3(0, 0.4f)), &ben);
+    moods.Close();
+    EXPECT_EQ(getTouched(between), &teddy);
+}
+
 TEST_F(DrawerTest, TheMoodsOfWhoStandsBeforeADoorLieOnItsArrow) {
     GameObject* ben = world.scenes.FindObject("ben");
     const SortingGroup& arrow = *world.scenes.FindObject("street door")->GetComponent<SortingGroup>();
