@@ -9,6 +9,8 @@
 namespace Framework::Custom {
 
 constexpr float kSecondsOfView = 0.3f;
+/// How far the fan can move until a button lies on the face, and where the face is free again.
+constexpr float kUntilFace = 0.5f, kBesideFace = 2.2f;
 /// In front of the arrows on doors, behind the buttons of the fan.
 constexpr int kOrderBeforeArrows = 31800;
 
@@ -18,6 +20,7 @@ void MoodsFan::OnStart() {
     fan->OnMenuOpen.Add(this, [this] {
         _isOpen = true;
         MarkMood();
+        StepInwards();
         BringIntoView();
         StepBeforeArrows();
     });
@@ -47,6 +50,19 @@ void MoodsFan::MarkMood() {
     if (!ring || mood >= buttons.size() || !buttons[mood].interactionBase) return;
     ring->SetParent(&buttons[mood].interactionBase->GetTransform(), Keep::LocalPlacement);
     ring->GetGameObject().SetActive(true);
+}
+
+void MoodsFan::StepInwards() {
+    const auto* rooms = FindManager<RoomManager>();
+    const SortingGroup* person = GetPerson();
+    const Rect room = rooms ? rooms->GetRoomArea() : Rect();
+    if (!person || room.width < 2 * reach) return;
+    const float usual = GetTransform().GetPosition().x;
+    float x = std::clamp(usual, room.x + reach, room.Max().x - reach);
+    // The buttons would lie on the face: it is to be seen when its mood changes.
+    if (std::abs(x - usual) > kUntilFace) x = usual + std::copysign(kBesideFace, x - usual);
+    for (Transform* part : {&GetTransform(), person->GetTransform().FindChild("Paper")})
+        if (part) part->SetX(x);
 }
 
 void MoodsFan::BringIntoView() const {

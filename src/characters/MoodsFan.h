@@ -21,6 +21,8 @@ public:
 
 private:
     void MarkMood();
+    /// Beside the end of the room there is nothing to show.
+    void StepInwards();
     void BringIntoView() const;
     void StepBeforeArrows();
     void StepBack();

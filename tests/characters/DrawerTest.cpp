@@ -177,6 +177,22 @@ TEST_F(DrawerTest, NearTheEdgeTheViewMakesRoomForTheMoods) {
     EXPECT_LT(view.GetWorldPosition().x, ben->GetTransform().GetPosition().x + edge - 1);
 }
 
+TEST_F(DrawerTest, AtTheEndOfTheRoomTheMoodsStepInwards) {
+    GameObject* ben = world.scenes.FindObject("ben");
+    auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    const Rect room = FindManager<RoomManager>()->GetRoomArea();
+    for (const float x : {room.x + 0.5f, room.Max().x - 0.5f, room.Center().x}) {
+        ben->GetTransform().SetX(x);
+        moods.Open();
+        world.StepFrames(40);
+        for (const ContextMenuModule& module : moods.modules)
+            EXPECT_TRUE(room.Contains(module.interactionBase->GetTransform().GetPosition())) << x;
+        moods.Close();
+        world.StepFrames(40);
+    }
+    EXPECT_EQ(moods.GetTransform().GetLocalPosition().x, 0);
+}
+
 TEST_F(DrawerTest, AFingerBetweenTheMoodsTouchesNothingBehindTheirPaper) {
     const auto find = [&](const char* name) { return world.scenes.FindObject(name)->GetComponent<Draggable>(); };
     Draggable &ben = *find("ben"), &teddy = *find("teddy");
