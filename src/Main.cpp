@@ -18,6 +18,8 @@
 #include "engine/content/ResourcesContainer.h"
 #include "engine/core/Log.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/device/FileStream.h"
+#include "engine/device/Files.h"
 #include "engine/graphics/Display.h"
 #include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
@@ -55,19 +57,24 @@ std::string GetTitle(const StartOptions& options) {
     return options.isHub ? "Playroom: hub" : options.app.empty() ? "Playroom" : "Playroom: " + options.app;
 }
 
-/// No where the same app is open already: on a tablet, too, it runs only once. Nor where its files have no place.
-bool OpenDevice(std::optional<DesktopDevice>& device, const StartOptions& options) {
+/// No where the same app is open already: on a tablet, too, it runs only once. Nor where nothing can be saved.
+bool OpenDevice(std::optional<DesktopDevice>& device, std::optional<FileStream>& lock, const StartOptions& options) {
     const std::string folder = options.deviceFolder.empty() ? GetDeviceFolder() : options.deviceFolder;
     const std::string app = options.isHub ? CoreAppConnectionHandler::GetData().CoreAppIdentifier : options.app;
+    const std::string name = app.empty() ? "The town" : app;
     try {
-        if (IsOneOfSeveral(options)) {
+        if (IsOneOfSeveral(options))
             device.emplace(folder, app);
-            device->fileServices.Start(app, device->filesFolder);
-        } else {
+        else
             device.emplace(folder);
+        lock.emplace(Files::Join({device->GetPrivateFolder(), "lock"}), FileStream::Mode::Create);
+        if (!lock->TryLock()) {
+            std::fprintf(stderr, "%s is open already\n", name.c_str());
+            return false;
         }
+        if (IsOneOfSeveral(options)) device->fileServices.Start(app, device->filesFolder);
     } catch (const std::ios_base::failure& error) {
-        std::fprintf(stderr, "%s can't be opened: %s\n", app.empty() ? "The town" : app.c_str(), error.what());
+        std::fprintf(stderr, "%s can't be opened: %s\n", name.c_str(), error.what());
         return false;
     }
     device->AskComputer();
@@ -145,13 +152,14 @@ int main(int count, char** words) {
     std::optional<FolderForOnce> folderForOnce;
     const bool mayWipe = options->hasTestPanel && options->deviceFolder.empty();
     if (options->isAfresh || mayWipe) options->deviceFolder = folderForOnce.emplace().path.string();
+    std::optional<FileStream> lock;       // lasts as long as the program
     std::optional<DesktopDevice> device;  // outlives the world, which knows the hub app's name
     World world;
     if (!options->scene.empty() && !Resources::Get().GetFiles().Find("scenes", options->scene)) {
         std::fprintf(stderr, "There is no scene \"%s\": they are in content/scenes/\n", options->scene.c_str());
         return 2;
     }
-    if (!OpenDevice(device, *options)) return 1;
+    if (!OpenDevice(device, lock, *options)) return 1;
     world.GetSystem<AudioSystem>().OpenSpeakers();
     auto& album = world.GetSystem<Album>();
     album.moments = options->pictures;
