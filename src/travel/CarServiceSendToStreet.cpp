@@ -15,6 +15,7 @@ void CarServiceSendToStreet::OnCreate() {
     if (_roomManager) {
         _roomManager->OnRoomBeforeSave.Add(this, &CarServiceSendToStreet::RoomManager_OnRoomBeforeSave);
         _roomManager->OnRoomLoaded.Add(this, &CarServiceSendToStreet::RoomManager_OnRoomLoaded);
+        _roomManager->OnSimpleUnfocusFocus.Add(this, &CarServiceSendToStreet::RoomManager_OnSimpleUnfocusFocus);
     }
     if (sendVehicleToStreetClickable)
         sendVehicleToStreetClickable->onPointerTap.Add(this, &CarServiceSendToStreet::SendVehicleToStreet_onPointerTap);
@@ -96,6 +97,13 @@ void CarServiceSendToStreet::RoomManager_OnRoomLoaded() {
     if (!_garageVehicleTask || _garageVehicleTask->GetVehicleState() != GarageVehicleTask::State::Cancel) return;
     _garageVehicleTask->DiscardSockets();
     Object::DestroyNow(&_garageVehicleTask->GetGameObject());
+}
+
+/// Nobody can leave a room while another app still has it. If the car came to its end then, it goes on now.
+void CarServiceSendToStreet::RoomManager_OnSimpleUnfocusFocus() {
+    const bool hasLeft =
+        _garageVehicleTask && _garageVehicleTask->GetVehicleState() == GarageVehicleTask::State::Cancel;
+    if (hasLeft && !_garageVehicleTask->IsDriving()) _roomManager->SaveUnloadAndGoToEntrance();
 }
 
 }  // namespace Framework::Custom

@@ -35,6 +35,7 @@ private:
     void GarageVehicleTask_OnExecuteEnded();
     void RoomManager_OnRoomBeforeSave();
     void RoomManager_OnRoomLoaded();
+    void RoomManager_OnSimpleUnfocusFocus();
 
     Ref<RoomManager> _roomManager;
     Ref<AppManager> _appManager;

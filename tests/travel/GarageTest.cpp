@@ -144,17 +144,20 @@ TEST_F(GarageTest, NothingIsLostInTheMiddle) {
                 0.01f);
     for (const Ref<Clickable>& tool : Garage().maincontrolButtons) EXPECT_TRUE(tool->IsEnabled());
 
-    // Put aside while it leaves.
-    Arrive([&] {
-        Tap("send");
-        world->Run(1.2f);
-        LoseFocus();
-    });
-    world->Run(3);
-    ASSERT_TRUE(Find<GarageVehicleTask>());
-    GoToGarage();
-    EXPECT_EQ(CountCars(), 3u);
-    EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
+    // Put aside while it sets off, drives and is gone.
+    for (const int frames : {30, 36, 60}) {
+        Arrive([&] {
+            Tap("send");
+            world->StepFrames(frames);
+            LoseFocus();
+        });
+        world->Run(3);
+        ASSERT_TRUE(Find<GarageVehicleTask>()) << frames;
+        GoToGarage();
+        EXPECT_EQ(CountCars(), 3u);
+        EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
+        ASSERT_TRUE(CallCar());
+    }
 }
 
 TEST_F(GarageTest, TheShutterTakesItsTimeAndCatchesNoCar) {

@@ -40,6 +40,7 @@ public:
     Ref<AudioClip> engineSound, hornSound, brakesSound;
 
     State GetVehicleState() const { return vehicleState; }
+    bool IsDriving() const { return taskTween.IsActive(); }
     /// On its way, or waiting.
     bool IsUnderWay() const {
         return vehicleState == State::Execute || vehicleState == State::Wait ||
