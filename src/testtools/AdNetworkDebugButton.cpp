@@ -6,7 +6,9 @@
 namespace Framework::FrameworkTests {
 
 void AdNetworkDebugButton::OnStart() {
-    GetComponent<Button>()->OnClick.Add(this, [] { Debug::LogInfo("The test suite of the ad network should start"); });
+    auto* button = GetComponent<Button>();
+    if (!button) return Debug::LogError("There is no Button to open the test suite with", this);
+    button->OnClick.Add(this, [] { Debug::LogInfo("The test suite of the ad network should start"); });
 }
 
 }  // namespace Framework::FrameworkTests

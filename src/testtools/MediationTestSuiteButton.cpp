@@ -8,7 +8,9 @@
 namespace Framework::FrameworkTests {
 
 void MediationTestSuiteButton::OnStart() {
-    GetComponent<Button>()->OnClick.Add(this, &MediationTestSuiteButton::LaunchMediationTestSuite);
+    auto* button = GetComponent<Button>();
+    if (!button) return Debug::LogError("There is no Button to open the test suite with", this);
+    button->OnClick.Add(this, &MediationTestSuiteButton::LaunchMediationTestSuite);
 }
 
 void MediationTestSuiteButton::LaunchMediationTestSuite() {

@@ -1,6 +1,7 @@
 #include "travel/StreetsMap.h"
 
 #include "engine/device/Device.h"
+#include "framework/core/Debug.h"
 #include "framework/sound/SoundManager.h"
 
 namespace Framework::Custom {
@@ -28,15 +29,22 @@ void StreetsMap::SetupMapClickables() {
     }
 }
 
+void StreetsMap::SetOpen(bool isOpen) {
+    if (auto* canvas = GetComponent<Canvas>())
+        canvas->SetEnabled(isOpen);
+    else
+        Debug::LogError("The map has no Canvas to be seen on", this);
+}
+
 void StreetsMap::EnableMap() {
     PlayEverywhere(openMapSound);
-    GetComponent<Canvas>()->SetEnabled(true);
+    SetOpen(true);
     if (destinationMarker) destinationMarker->SetAnchoredPosition(kOffTheMap);
 }
 
 void StreetsMap::DisableMap() {
     if (streetPopupHandler) streetPopupHandler->DestroyEveryPopUp();
-    GetComponent<Canvas>()->SetEnabled(false);
+    SetOpen(false);
 }
 
 // Where to -----------------------------------------------------------------------------------------------------------

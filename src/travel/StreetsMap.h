@@ -34,6 +34,7 @@ public:
     void OnCreate() override;
 
 private:
+    void SetOpen(bool isOpen);
     void SetupMapClickables();
     void HandleGametButtonClicked(const Button& button, AppStatusController& app);
     void PopulateAppNavigationController(const AppStatusController& app);

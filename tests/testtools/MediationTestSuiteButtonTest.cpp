@@ -5,6 +5,7 @@
 #include "TestWorld.h"
 #include "ads/HomeAdNetworks.h"
 #include "engine/ui/Button.h"
+#include "testtools/AdNetworkDebugButton.h"
 
 TEST(MediationTestSuiteButton, AsksTheNetworkWhereThereIsOne) {
     TestWorld world;
@@ -18,4 +19,12 @@ TEST(MediationTestSuiteButton, AsksTheNetworkWhereThereIsOne) {
     networks.Enter();
     button.Click();
     EXPECT_TRUE(world.TakeLog("has no test suite"));
+}
+
+TEST(MediationTestSuiteButton, SaysWhereThereIsNoButton) {
+    TestWorld world;
+    world.Spawn<Framework::FrameworkTests::MediationTestSuiteButton>("first");
+    world.Spawn<Framework::FrameworkTests::AdNetworkDebugButton>("second");
+    world.StepFrames();
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(world.TakeLog("no Button"));
 }

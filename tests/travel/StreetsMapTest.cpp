@@ -86,3 +86,9 @@ TEST_F(StreetsMapTest, TheSignCallsTheBusUnlessSomethingIsThere) {
     world->Run(5);
     EXPECT_EQ(bus->GetVehicleState(), State::Wait);
 }
+
+TEST(StreetsMap, SaysWhereItHasNoCanvas) {
+    TestWorld world;
+    world.Spawn<StreetsMap>("map").EnableMap();
+    EXPECT_TRUE(world.TakeLog("no Canvas"));
+}
