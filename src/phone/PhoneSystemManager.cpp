@@ -35,14 +35,14 @@ void PhoneSystemManager::HandleStart(ManagerRunner& runner) {
         rooms->OnBeforeSave.Add(this, [this] { _isSaving = true; });
         rooms->OnSimpleUnfocusFocus.Add(this, &PhoneSystemManager::EndSaving);
     }
-    Preferences& preferences = Device::Get().GetPreferences();
-    if (!preferences.Has(GetOwnBundle())) {
-        GetPhoneRecords().SetShowMainMenuPhoneNotification(showMainMenuPhoneNotification);
-        preferences.SetText(GetOwnBundle(), "started");
-    }
     if (auto* gifts = runner.GetManager<DailyGiftManagerBase>())
         gifts->OnWindowShow.Add(this, &PhoneSystemManager::HidePhoneUI);
     HidePhoneUI();
+    // Last of all: the disk may be full. The next start tries it again.
+    Preferences& preferences = Device::Get().GetPreferences();
+    if (preferences.Has(GetOwnBundle())) return;
+    GetPhoneRecords().SetShowMainMenuPhoneNotification(showMainMenuPhoneNotification);
+    preferences.SetText(GetOwnBundle(), "started");
 }
 
 void PhoneSystemManager::HandleReloadGame() {
