@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/SpareTime.h"
 #include "engine/graphics/Display.h"
 
 TestWorld::TestWorld() {
     random = Random(1);
+    SpareTime::longest = std::chrono::hours(1);
     Log::SetEcho(false);
     _listener = Log::Listen([this](const LogEntry& entry) { _log.push_back(entry); });
 }

@@ -1,11 +1,11 @@
 #include "rooms/Room.h"
 
-#include <chrono>
 #include <future>
 
 #include "engine/audio/AudioSystem.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Guard.h"
+#include "engine/core/SpareTime.h"
 #include "engine/device/Files.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomFiles.h"
@@ -42,7 +42,7 @@ public:
     /// Goes on with what came since. True once a save finds little left to wait for.
     bool GoOn() {
         constexpr int64_t kLittle = 1 << 20;
-        if (_sync.valid() && _sync.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+        if (_sync.valid() && _sync.wait_for(SpareTime::longest) != std::future_status::ready) return false;
         const int64_t end = _file->GetLength();
         if (end - _end < kLittle) return true;
         _end = end;
@@ -59,14 +59,12 @@ private:
 /// On a new device all assets are entered into the database, with copies of the sounds: some in each frame.
 Routine EnterAssets(FastSerializer::RuntimeAssetDatabase& database, std::string path,
                     std::vector<ContainerEntry> entries) {
-    using Clock = std::chrono::steady_clock;
-    constexpr std::chrono::milliseconds kLongest(3);
     constexpr int kFewest = 100;  // a busy device must get on, too
     SyncAhead disk(path);
     for (std::span<const ContainerEntry> left = entries; !left.empty() && database.IsLocked();) {
-        const Clock::time_point end = Clock::now() + kLongest;
+        const SpareTime time;
         int count = 0;
-        left = left.subspan(database.EnterAhead(left, [&] { return count++ < kFewest || Clock::now() < end; }));
+        left = left.subspan(database.EnterAhead(left, [&] { return count++ < kFewest || !time.IsOver(); }));
         disk.GoOn();
         if (!left.empty()) co_await NextFrame{};
     }

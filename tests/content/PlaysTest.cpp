@@ -31,7 +31,7 @@ TEST_P(PlaysTest, GoesAsWritten) {
     DesktopDevice device{folder.path};
     TestWorld world;
     OpenTown(world, "Kitchen");
-    // Rooms open in more frames on a busy machine. What comes by chance shall not depend on that.
+    // Other threads and the disk take more frames on a busy machine. What comes by chance shall not depend on that.
     auto* rooms = FindManager<RoomManager>();
     rooms->OnRoomLoaded.Add(rooms, [&](Room*) { world.random = Random(1); });
     Play play([&] { world.StepFrames(); });

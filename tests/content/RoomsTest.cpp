@@ -8,6 +8,7 @@
 #include "TestWorld.h"
 #include "content/OpenTown.h"
 #include "engine/core/Copy.h"
+#include "engine/core/SpareTime.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/gpu/Gpu.h"
@@ -74,6 +75,18 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
             EXPECT_GT(Gpu::GetTextureMemory(), 0u);
             EXPECT_LE(Gpu::GetTextureMemory() >> 20, 50u);
         }
+}
+
+TEST_F(RoomsTest, ARoomOpensOnTheSlowestTablet) {
+    SpareTime::longest = {};  // it spreads its work over the most frames
+    BeginTown(world, "Kitchen");
+    StepUntil(world, [] {
+        const ManagerRunner* runner = ManagerRunner::FindManagerRunner();
+        const auto* rooms = runner ? runner->GetManager<RoomManager>() : nullptr;
+        return rooms && rooms->GetCurrentRoom() && rooms->GetCurrentRoom()->IsLoaded() && !rooms->IsLoadingRoom();
+    });
+    EXPECT_TRUE(world.scenes.FindObject("kettle") || world.scenes.FindObject("table"));
+    ExpectNoComplaint();
 }
 
 TEST_F(RoomsTest, WhoeverIsCarriedOverIsSeenOnTheNarrowestScreen) {

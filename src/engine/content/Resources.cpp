@@ -1,6 +1,5 @@
 #include "engine/content/Resources.h"
 
-#include <chrono>
 #include <cmath>
 #include <unordered_map>
 
@@ -9,6 +8,7 @@
 #include "engine/content/TextAsset.h"
 #include "engine/core/DataAsset.h"
 #include "engine/core/GameObject.h"
+#include "engine/core/SpareTime.h"
 #include "engine/reflection/Json.h"
 
 namespace Engine {
@@ -144,12 +144,12 @@ void Resources::Release(Object& asset) { Object::DestroyNow(&asset); }
 
 void Resources::Run(FramePhase) {
     // At least one in each frame, and more only while they are quick.
-    const auto start = std::chrono::steady_clock::now();
+    const SpareTime time;
     while (!_waiting.empty()) {
         const auto load = std::move(_waiting.front());
         _waiting.erase(_waiting.begin());
         load();
-        if (std::chrono::steady_clock::now() - start > std::chrono::milliseconds(3)) return;
+        if (time.IsOver()) return;
     }
 }
 
