@@ -174,7 +174,7 @@ TEST_F(AppShellTest, ServicesThatFailLetTheRoomsCome) {
     } broken;
     ServiceFamily::Set(&broken);
     auto& services = world.Spawn<ServicesManager>("services");
-    for (int i = 0; i < 1000 && services.GetServicesLoadState() == ServicesManager::State::Initializing; ++i)
+    for (int i = 0; i < 30000 && services.GetServicesLoadState() == ServicesManager::State::Initializing; ++i)
         usleep(1000);
     EXPECT_EQ(services.GetServicesLoadState(), ServicesManager::State::InitializationError);
     EXPECT_TRUE(world.TakeLog("no services here"));

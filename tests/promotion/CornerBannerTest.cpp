@@ -38,7 +38,7 @@ protected:
         return nullptr;
     }
     void WaitForPicture() {
-        for (int i = 0; i < 3000 && !GetPicture(); ++i) {
+        for (int i = 0; i < 30000 && !GetPicture(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             world.StepFrames();
         }

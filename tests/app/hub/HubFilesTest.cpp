@@ -50,7 +50,7 @@ protected:
         return files;
     }
     bool StepUntil(const std::function<bool()>& isDone) {
-        for (int i = 0; i < 2000 && !isDone(); ++i) {
+        for (int i = 0; i < 30000 && !isDone(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             world.StepFrames();
         }

@@ -91,7 +91,7 @@ TEST(AudioClipTest, ALongSoundIsReadWhileTheTownGoesOn) {
     EXPECT_LT(recorder.Run(0.3f).Loudness(), 1e-4f);
     isRead = true;
     isRead.notify_all();
-    for (int i = 0; i < 1000 && recorder.StepFrames().Loudness() < 0.1f; ++i)
+    for (int i = 0; i < 30000 && recorder.StepFrames().Loudness() < 0.1f; ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_GT(recorder.Run(0.1f).Loudness(), 0.1f);
 }

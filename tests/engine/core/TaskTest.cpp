@@ -4,7 +4,7 @@
 
 #include <thread>
 
-#include "TestWorld.h"
+#include "StepUntil.h"
 #include "engine/core/ConcurrentMap.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/TestParts.h"
@@ -43,15 +43,6 @@ struct Farewell {
     Farewell(const Farewell&) = delete;
     ~Farewell() { log->push_back(text); }
 };
-
-/// Steps until the task is done, for work that other threads do.
-void StepUntilDone(World& world, const AnyTask& task) {
-    for (int i = 0; i < 1000 && !task.IsDone(); ++i) {
-        world.Step(0.01f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    ASSERT_TRUE(task.IsDone());
-}
 
 }  // namespace
 
@@ -224,13 +215,14 @@ TEST(Task, WorkMovesToTheWorkersAndBack) {
             };
             places.push_back(std::to_string(co_await RunOnWorker(count)));
             note();
-            co_await RunOnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(5)); }).Anywhere();
+            const auto wait = [nextFrame = Delay(0)] { nextFrame.Wait(); };  // so it is awaited before it ends
+            co_await RunOnWorker(wait).Anywhere();
             note();
             co_return places;
         }
     };
     const Task<Lines> journey = Local::Travel();
-    StepUntilDone(world, journey);
+    StepUntil(world, [&] { return journey.IsDone(); });
     EXPECT_EQ(journey.GetResult(), (Lines{"main", "worker", "worker", "worker", "main", "43", "main", "worker"}));
 
     const Task<int> failing = RunOnWorker([]() -> int { throw std::runtime_error("lost"); });

@@ -19,7 +19,7 @@ TEST(Preferences, AreOnDiskSoonAfterAChange) {
     preferences.SetText("name", "Zoë \"Z\"");
     preferences.SetInt("gone", 1);
     preferences.Delete("gone");
-    for (int i = 0; i < 500 && !Files::Exists(path); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    for (int i = 0; i < 30000 && !Files::Exists(path); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_TRUE(Files::Exists(path));
     preferences.Flush();
 

@@ -148,12 +148,11 @@ TEST(Display, KeepsAnEvenPaceAndShowsWhatWasDrawn) {
     EXPECT_TRUE(LooksLike(picture.At(319, 239), {255, 128, 0, 255}));
 
     display.SetFrameRate(100);
-    display.Present();
     const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < 5; ++i) display.Present();
+    for (int i = 0; i < 6; ++i) display.Present();  // the first one need not wait
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
     display.SetFrameRate(0);
-    EXPECT_GE(passed.count(), 0.048);
+    EXPECT_GE(passed.count(), 0.0499);
 }
 
 TEST(Pixels, AreTheSameAfterAFile) {
