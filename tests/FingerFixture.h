@@ -4,6 +4,7 @@
 
 #include "TestWorld.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 
 /// A world with a camera, and fingers on its screen. Places are in the world, and each call is a frame.
@@ -11,6 +12,7 @@ class FingerFixture : public testing::Test {
 protected:
     explicit FingerFixture(Vector3 cameraPlace) : camera(world.Spawn<Camera>("camera", cameraPlace)) {
         camera.GetGameObject().SetTag("MainCamera");
+        Screen::Get() = {};  // not the one of an earlier test
     }
 
     void Down(Vector2 place, int finger = 0) {
