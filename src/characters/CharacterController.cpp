@@ -88,8 +88,7 @@ void CharacterController::OnDestroy() {
 }
 
 void CharacterController::ComeToRest() {
-    if (_emotionsContextMenu && (_emotionsContextMenu->isOpen || _emotionsContextMenu->IsAnimating()))
-        _emotionsContextMenu->Close(0, true, true);
+    FoldEmotionsMenu();
     ReparentEmotionsMenu();
     if (!_limbs) return;
     for (Limbs::Module& limb : _limbs->limbs) limb.lookAtTransform = nullptr;
@@ -354,8 +353,16 @@ void CharacterController::Socket_OutfitChange(SocketBase*, SocketHandlerBase*) {
 void CharacterController::SetMenuActive(bool active) {
     if (!_emotionsContextMenu) return;
     // It comes back folded.
-    if (active) _emotionsContextMenu->Close();
+    if (active)
+        _emotionsContextMenu->Close();
+    else
+        FoldEmotionsMenu();
     _emotionsContextMenu->GetGameObject().SetActive(active);
+}
+
+void CharacterController::FoldEmotionsMenu() {
+    if (_emotionsContextMenu && (_emotionsContextMenu->isOpen || _emotionsContextMenu->IsAnimating()))
+        _emotionsContextMenu->Close(0, true, true);
 }
 
 void CharacterController::EmotionsContextMenu_OnMenuOpen() { _emotionsContextMenu->GetTransform().SetParent(nullptr); }

@@ -104,6 +104,7 @@ private:
     void PointerMoved(DragInputData data);
     void EmotionsContextMenu_OnMenuOpen();
     void EmotionsContextMenu_OnMenuClose() { ReparentEmotionsMenu(); }
+    void FoldEmotionsMenu();
 
     // What is seen in each state.
     void SetSittingState();

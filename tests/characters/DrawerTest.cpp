@@ -212,6 +212,30 @@ TEST_F(DrawerTest, AFingerBetweenTheMoodsTouchesNothingBehindTheirPaper) {
     EXPECT_EQ(getTouched(between), &teddy);
 }
 
+TEST_F(DrawerTest, OpenMoodsThatAreSwitchedOffFoldFirst) {
+    auto* ben = world.scenes.FindObject("ben")->GetComponent<CharacterController>();
+    auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    const GameObject& paper = ben->GetTransform().FindChild("Paper")->GetGameObject();
+    const Vector2 between = moods.GetTransform().GetPosition() + Vector3(0.75f, 0);
+    auto& teddy = *world.scenes.FindObject("teddy")->GetComponent<Draggable>();
+    teddy.GetTransform().SetParent(nullptr);
+    teddy.GetTransform().SetPosition(between - Vector2(0, 0.4f));
+    teddy.sortingGroup->SetSortingOrder(ben->GetComponent<SortingGroup>()->GetSortingOrder() - 1);
+    moods.Open();
+    world.StepFrames(40);
+    EXPECT_TRUE(paper.IsActiveSelf());
+    ben->DisableEmotionsMenu();
+    EXPECT_FALSE(paper.IsActiveSelf());
+    EXPECT_EQ(FindManager<InputManager>()->GetObjectAtPosition(between), &teddy);
+    world.Run(5);
+    ben->EnableEmotionsMenu();
+    world.StepFrames();
+    EXPECT_FALSE(moods.isOpen);
+    moods.Open();
+    world.StepFrames(40);
+    EXPECT_TRUE(moods.isOpen);
+}
+
 TEST_F(DrawerTest, TheMoodsOfWhoStandsBeforeADoorLieOnItsArrow) {
     GameObject* ben = world.scenes.FindObject("ben");
     const SortingGroup& arrow = *world.scenes.FindObject("street door")->GetComponent<SortingGroup>();
