@@ -29,6 +29,4 @@ void UITextureSetter::SetupUI() {
     build->UITextures = nullptr;
 }
 
-// Long screens --------------------------------------------------------------------------------------------------------
-
 }  // namespace Framework::UI
