@@ -284,7 +284,7 @@ void CarService::ScanButton_onPointerTap() {
     }
     std::vector<Ref<Sprite>> faults;
     for (const int32_t issue : _carIssues)
-        if (issue < static_cast<int32_t>(spriteIssues.size())) faults.push_back(spriteIssues[issue]);
+        if (issue >= 0 && issue < std::ssize(spriteIssues)) faults.push_back(spriteIssues[issue]);
     ShowOnScreen(faults);
 }
 

@@ -291,6 +291,13 @@ TEST_F(FrogGameTest, EachSafeLandingCountsAndGivesTime) {
     EXPECT_NEAR(game.GetTimeLeft(), 33 - (world->clock.now - start), 0.1f);
 }
 
+TEST_F(FrogGameTest, AFloorWithoutAHeightComesBackAtTheTop) {
+    PhoneJumpingNinjaWallPair& floor = *game.walls[0];
+    floor.currentPositionIndex = -7;  // from a damaged save
+    floor.MoveToNextPosition();
+    EXPECT_EQ(floor.currentPositionIndex, 1);
+}
+
 TEST_F(FrogGameTest, BiscuitsBreakAndCactiThrowItOff) {
     PutNext(Type::Weak);
     Jump();

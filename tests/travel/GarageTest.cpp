@@ -257,6 +257,13 @@ TEST_F(GarageTest, GuestsComeAlongToTheStreet) {
     EXPECT_EQ(countRafael(), 1);
 }
 
+TEST_F(GarageTest, TheScreenShowsOnlyFaultsThatThereAre) {
+    Garage().previewCarsPropertiesList[0].issuesIndexesToActivate = {-7, 2, 700};  // from a damaged save
+    ASSERT_TRUE(CallCar());
+    Tap(Garage().scanButton);
+    EXPECT_EQ(Garage().screenIssuesAnimation->sprites, std::vector{Garage().spriteIssues[2]});
+}
+
 TEST_F(GarageTest, CarThatCannotComeGivesWayToOthers) {
     auto& unknown = DataAsset::Make<ShareableTag>("nobody's car");
     Garage().carsShareableTags[0] = &unknown;

@@ -76,15 +76,16 @@ void SimpleSpawner::SpawnItem(int index) {
 
 int SimpleSpawner::ChooseIndex() const {
     const int last = static_cast<int>(items.size()) - 1;
+    const int before = std::clamp(lastSpawnedIndex, -1, last + 1);  // saves may hold any number
     switch (itemOrderSpawnOptions) {
         case IndexSpawnOptions::Random:
             return World::Get().random.Integer(0, last + 1);
         case IndexSpawnOptions::InOrderAscending:
-            return std::min(lastSpawnedIndex + 1, last);
+            return std::min(before + 1, last);
         case IndexSpawnOptions::InOrderDescending:
-            return std::max(lastSpawnedIndex - 1, 0);
+            return std::max(before - 1, 0);
         default:
-            return std::clamp(lastSpawnedIndex, 0, last);
+            return std::clamp(before, 0, last);
     }
 }
 

@@ -37,7 +37,8 @@ void PhoneJumpingNinjaWallPair::CharacterLanded(bool onLeftSide) {
 // The way down --------------------------------------------------------------------------------------------------------
 
 bool PhoneJumpingNinjaWallPair::IsAtLastPosition() const {
-    return currentPositionIndex >= static_cast<int>(_phoneJumpingNinja->wallsYLocalPositions.size()) - 1;
+    const size_t next = static_cast<size_t>(currentPositionIndex) + 1;  // saves may hold any number
+    return next >= _phoneJumpingNinja->wallsYLocalPositions.size();
 }
 
 void PhoneJumpingNinjaWallPair::MoveToNextPosition() {

@@ -70,6 +70,18 @@ TEST_F(SpawnerTest, TemplatesComeInTheirOrder) {
     EXPECT_EQ(came, "bcca");
     spawner.SpawnItem(5);
     EXPECT_TRUE(world.TakeLog(" Index 5 out of range. Max available items to spawn: 3"));
+
+    came.clear();
+    auto& last = *static_cast<int*>(TypeOf<SimpleSpawner>().FindField("lastSpawnedIndex")->At(&spawner));
+    for (const auto order :
+         {SimpleSpawner::IndexSpawnOptions::InOrderAscending, SimpleSpawner::IndexSpawnOptions::InOrderDescending}) {
+        spawner.itemOrderSpawnOptions = order;
+        for (const int damaged : {-7, 7}) {
+            last = damaged;  // from a damaged save
+            spawner.SpawnItem();
+        }
+    }
+    EXPECT_EQ(came, "acac");
 }
 
 TEST_F(SpawnerTest, ADispenserIsNeverEmptyForLong) {
