@@ -110,6 +110,8 @@ void CarService::SaveRoom() {
     const Room* room = _roomManager ? _roomManager->GetCurrentRoom() : nullptr;
     const auto* saves = FindManager<SaveManager>();
     if (!room || !room->IsLoaded() || !saves || !saves->saveEnabled) return;
+    // Saved when the app was put aside, and another one may have the rooms since then.
+    if (!_roomManager->GetAssetDatabase()->IsLocked()) return;
     BringEverythingToRest();
     Guarded(this, "The garage could not save the room", [&] { room->GetRoomSaver().Save(room->GetSaveScene()); });
 }

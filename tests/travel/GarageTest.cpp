@@ -131,6 +131,19 @@ TEST_F(GarageTest, NothingIsLostInTheMiddle) {
     ASSERT_TRUE(car);
     EXPECT_NEAR(car->GetTransform().GetPosition().x, car->garageXGoToPosition, 0.01f);
 
+    // Put aside while it comes in: it arrives before this app has the rooms again.
+    Arrive([&] { Tap("send"); });
+    GoToGarage();
+    Tap(Garage().handScanButton);
+    device->SendPause(true);
+    world->Run(4);
+    device->SendPause(false);
+    world->Run(1);
+    car = Find<GarageVehicleTask>();
+    ASSERT_TRUE(car);
+    EXPECT_EQ(CountCars(), 1u);
+    EXPECT_NEAR(car->GetTransform().GetPosition().x, car->garageXGoToPosition, 0.01f);
+
     // Left while a tool works, with the lift up.
     Tap(Garage().leverClickable);
     Tap("washButton");
