@@ -1,5 +1,7 @@
 #include "characters/MoodsFan.h"
 
+#include "engine/graphics/Camera.h"
+#include "framework/extensions/ComponentExtensions.h"
 #include "framework/extensions/SortingGroupExtensions.h"
 #include "rooms/MainCameraController.h"
 #include "rooms/RoomManager.h"
@@ -33,6 +35,14 @@ void MoodsFan::OnStart() {
     if (auto* input = FindManager<InputManager>()) input->shouldIgnoreIInput.Add(this, &MoodsFan::IsBehindPaper);
 }
 
+void MoodsFan::OnLateUpdate() {
+    if (!_isOpen) return;
+    // The buttons have left the person, who may still sink or swing. The paper is a part of it, so that it lies behind.
+    const SortingGroup* person = GetPerson();
+    Transform* paper = person ? person->GetTransform().FindChild("Paper") : nullptr;
+    if (paper) paper->SetPosition(GetTransform().GetPosition());
+}
+
 SortingGroup* MoodsFan::GetPerson() const {
     const auto* person = face ? face->GetComponentInParent<Draggable>(Include::Inactive) : nullptr;
     return person ? person->sortingGroup.Get() : nullptr;
@@ -54,15 +64,15 @@ void MoodsFan::MarkMood() {
 
 void MoodsFan::StepInwards() {
     const auto* rooms = FindManager<RoomManager>();
-    const SortingGroup* person = GetPerson();
     const Rect room = rooms ? rooms->GetRoomArea() : Rect();
-    if (!person || room.width < 2 * reach) return;
-    const float usual = GetTransform().GetPosition().x;
-    float x = std::clamp(usual, room.x + reach, room.Max().x - reach);
+    if (!GetPerson() || room.width < 2 * reach) return;
+    const Vector2 usual = GetTransform().GetPosition();
+    float x = std::clamp(usual.x, room.x + reach, room.Max().x - reach), y = usual.y;
+    if (Camera::GetMain()) y = std::min(y, CalculateMainCameraBounds().Max().y - reach);
     // The buttons would lie on the face: it is to be seen when its mood changes.
-    if (std::abs(x - usual) > kUntilFace) x = usual + std::copysign(kBesideFace, x - usual);
-    for (Transform* part : {&GetTransform(), person->GetTransform().FindChild("Paper")})
-        if (part) part->SetX(x);
+    if (std::abs(x - usual.x) > kUntilFace || usual.y - y > kUntilFace)
+        x = usual.x + std::copysign(kBesideFace, x == usual.x ? room.Center().x - x : x - usual.x);
+    GetTransform().SetPosition({x, y, GetTransform().GetPosition().z});
 }
 
 void MoodsFan::BringIntoView() const {

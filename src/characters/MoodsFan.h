@@ -7,8 +7,9 @@
 namespace Framework::Custom {
 
 /// Stands beside the fan of moods. A ring marks the mood that the face has, and near the edge of the screen the view
-/// makes room for the whole fan. Before a door the person steps in front of its arrow, which would lie on the paper. A
-/// finger that misses the buttons touches nothing behind the paper.
+/// makes room for the whole fan. Its paper stays below the buttons also when the person moves on. Before a door the
+/// person steps in front of its arrow, which would lie on the paper. A finger that misses the buttons touches nothing
+/// behind the paper.
 class MoodsFan : public Behaviour {
 public:
     Ref<CharacterFace> face;
@@ -18,10 +19,11 @@ public:
     float reach = 1.95f;
 
     void OnStart() override;
+    void OnLateUpdate() override;
 
 private:
     void MarkMood();
-    /// Beside the end of the room there is nothing to show.
+    /// Beside the end of the room and above the screen there is nothing to show.
     void StepInwards();
     void BringIntoView() const;
     void StepBeforeArrows();

@@ -177,20 +177,36 @@ TEST_F(DrawerTest, NearTheEdgeTheViewMakesRoomForTheMoods) {
     EXPECT_LT(view.GetWorldPosition().x, ben->GetTransform().GetPosition().x + edge - 1);
 }
 
-TEST_F(DrawerTest, AtTheEndOfTheRoomTheMoodsStepInwards) {
+TEST_F(DrawerTest, AtTheEndsAndTheTopOfTheRoomTheMoodsStepInwards) {
     GameObject* ben = world.scenes.FindObject("ben");
     auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
     const Rect room = FindManager<RoomManager>()->GetRoomArea();
-    for (const float x : {room.x + 0.5f, room.Max().x - 0.5f, room.Center().x}) {
-        ben->GetTransform().SetX(x);
+    const Vector2 ground = ben->GetTransform().GetPosition();
+    for (const Vector2 place : {Vector2(room.x + 0.5f, ground.y), Vector2(room.Max().x - 0.5f, ground.y),
+                                Vector2(ground.x, room.Max().y - 2.3f), ground}) {
+        ben->GetTransform().SetPosition(place);
         moods.Open();
         world.StepFrames(40);
         for (const ContextMenuModule& module : moods.modules)
-            EXPECT_TRUE(room.Contains(module.interactionBase->GetTransform().GetPosition())) << x;
+            EXPECT_TRUE(room.Contains(module.interactionBase->GetTransform().GetPosition()))
+                << place.x << " " << place.y;
         moods.Close();
         world.StepFrames(40);
     }
     EXPECT_EQ(moods.GetTransform().GetLocalPosition().x, 0);
+}
+
+TEST_F(DrawerTest, ThePaperStaysBelowTheMoodsOfWhoMovesOn) {
+    GameObject* ben = world.scenes.FindObject("ben");
+    auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
+    const Transform& paper = *ben->GetTransform().FindChild("Paper");
+    const Vector3 place = moods.GetTransform().GetPosition();
+    moods.Open();
+    world.StepFrames(40);
+    ben->GetTransform().SetPosition(ben->GetTransform().GetPosition() + Vector3(0.3f, -1));
+    world.StepFrames();
+    EXPECT_EQ(moods.GetTransform().GetPosition(), place);
+    EXPECT_LT(Distance(paper.GetPosition(), place), 0.01f);
 }
 
 TEST_F(DrawerTest, AFingerBetweenTheMoodsTouchesNothingBehindTheirPaper) {

@@ -2,6 +2,7 @@
 #include "rooms/RoomSaver.h"
 #include "rooms/navigation/GoToSpawnPoint.h"
 #include "touch/Draggable.h"
+#include "touch/modules/DraggablePlacementFallModule.h"
 #include "touch/sockets/DraggableSocketHandler.h"
 #include "travel/FakeShuttleBus.h"
 
@@ -102,6 +103,22 @@ TEST_F(ShuttleTest, WaitsForWhoGetsOnAgain) {
     GetOff("nora");
     world->Run(4);
     EXPECT_GT(GetBusX(), 25);
+}
+
+TEST_F(ShuttleTest, NothingCanBePutDownBehindIt) {
+    Send({"nora"});
+    GoTo("Square");
+    auto& parcel = *Find("heavy parcel")->GetComponent<Draggable>();
+    const DraggableModules::DraggablePlacementFallModule module(parcel);
+    const float stop = Find<FakeShuttleBus>()->destinationPosition.x;
+    const auto standsAt = [&](float x, float y) {
+        parcel.GetTransform().SetPosition({x, y});
+        return module.RaycastForPlacementCollider(parcel.supportCollider.Get()) != nullptr;
+    };
+    EXPECT_TRUE(standsAt(stop + 1, 1.5f));
+    world->Run(4);
+    for (const float y : {0.7f, 1.5f, 1.9f}) EXPECT_FALSE(standsAt(stop + 1, y)) << y;
+    EXPECT_TRUE(standsAt(stop + 1, 0.1f));
 }
 
 TEST_F(ShuttleTest, WaitsWithLuggageAlone) {
