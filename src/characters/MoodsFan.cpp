@@ -33,6 +33,14 @@ void MoodsFan::OnStart() {
     if (auto* input = FindManager<InputManager>()) input->shouldIgnoreIInput.Add(this, &MoodsFan::IsBehindPaper);
 }
 
+void MoodsFan::OnLateUpdate() {
+    const SortingGroup* person = _isOpen ? GetPerson() : nullptr;
+    Transform* paper = person ? person->GetTransform().FindChild("Paper") : nullptr;
+    if (!paper) return;
+    paper->SetPosition(GetTransform().GetPosition());
+    paper->SetRotation(GetTransform().GetRotation());
+}
+
 SortingGroup* MoodsFan::GetPerson() const {
     const auto* person = face ? face->GetComponentInParent<Draggable>(Include::Inactive) : nullptr;
     return person ? person->sortingGroup.Get() : nullptr;
@@ -61,8 +69,7 @@ void MoodsFan::StepInwards() {
     float x = std::clamp(usual, room.x + reach, room.Max().x - reach);
     // The buttons would lie on the face: it is to be seen when its mood changes.
     if (std::abs(x - usual) > kUntilFace) x = usual + std::copysign(kBesideFace, x - usual);
-    for (Transform* part : {&GetTransform(), person->GetTransform().FindChild("Paper")})
-        if (part) part->SetX(x);
+    GetTransform().SetX(x);
 }
 
 void MoodsFan::BringIntoView() const {

@@ -8,7 +8,8 @@ namespace Framework::Custom {
 
 /// Stands beside the fan of moods. A ring marks the mood that the face has, and near the edge of the screen the view
 /// makes room for the whole fan. Before a door the person steps in front of its arrow, which would lie on the paper. A
-/// finger that misses the buttons touches nothing behind the paper.
+/// finger that misses the buttons touches nothing behind the paper, which stays with them when a swing or a bus takes the
+/// person along.
 class MoodsFan : public Behaviour {
 public:
     Ref<CharacterFace> face;
@@ -18,6 +19,7 @@ public:
     float reach = 1.95f;
 
     void OnStart() override;
+    void OnLateUpdate() override;
 
 private:
     void MarkMood();

@@ -193,6 +193,31 @@ TEST_F(DrawerTest, AtTheEndOfTheRoomTheMoodsStepInwards) {
     EXPECT_EQ(moods.GetTransform().GetLocalPosition().x, 0);
 }
 
+TEST_F(DrawerTest, MoodsThatWereOpenOnASwingAreUprightAgain) {
+    Transform& ben = world.scenes.FindObject("ben")->GetTransform();
+    Transform& moods = *ben.FindChild("Emotions");
+    const Vector3 size = moods.GetLocalScale();
+    ben.SetAngle(9);
+    ben.SetLocalScale({0.5f, 0.5f});
+    moods.GetComponent<ContextMenu>()->Open();
+    world.StepFrames(40);
+    ben.SetAngle(0);
+    ben.SetLocalScale({1, 1});
+    moods.GetComponent<ContextMenu>()->Close();
+    EXPECT_NEAR(moods.GetRotation().z, 0, 0.001f);
+    EXPECT_LT(Distance(moods.GetLocalScale(), size), 0.01f);
+}
+
+TEST_F(DrawerTest, ThePaperStaysWithTheMoodsWhenABusTakesThePersonAlong) {
+    Transform& ben = world.scenes.FindObject("ben")->GetTransform();
+    const Transform &moods = *ben.FindChild("Emotions"), &paper = *ben.FindChild("Paper");
+    moods.GetComponent<ContextMenu>()->Open();
+    world.StepFrames(40);
+    ben.SetX(ben.GetPosition().x + 5);
+    world.StepFrames();
+    EXPECT_LT(Distance(paper.GetPosition(), moods.GetPosition()), 0.01f);
+}
+
 TEST_F(DrawerTest, AFingerBetweenTheMoodsTouchesNothingBehindTheirPaper) {
     const auto find = [&](const char* name) { return world.scenes.FindObject(name)->GetComponent<Draggable>(); };
     Draggable &ben = *find("ben"), &teddy = *find("teddy");
