@@ -35,7 +35,9 @@ void MoodsFan::OnStart() {
 
 void MoodsFan::OnLateUpdate() {
     const SortingGroup* person = _isOpen ? GetPerson() : nullptr;
-    Transform* paper = person ? person->GetTransform().FindChild("Paper") : nullptr;
+    if (!person) return;
+    StayBeforeArrows();
+    Transform* paper = person->GetTransform().FindChild("Paper");
     if (!paper) return;
     paper->SetPosition(GetTransform().GetPosition());
     paper->SetRotation(GetTransform().GetRotation());
@@ -85,13 +87,20 @@ void MoodsFan::BringIntoView() const {
 }
 
 void MoodsFan::StepBeforeArrows() {
-    SortingGroup* group = GetPerson();
-    const Transform* ground = group ? group->GetTransform().GetParent() : nullptr;
+    if (!IsArrowBehind()) return;
+    _person = GetPerson();
+    StayBeforeArrows();
+}
+
+void MoodsFan::StayBeforeArrows() {
+    if (!_person) return;
+    const Transform* ground = _person->GetTransform().GetParent();
     const bool isPartOfSeat = ground && ground->GetComponentInParent<SortingGroup>();
-    if (!group || isPartOfSeat || !IsArrowBehind()) return;
-    _person = group;
-    _usualOrder = group->GetSortingOrder();
-    group->SetSortingOrder(kOrderBeforeArrows);
+    if (isPartOfSeat) return StepBack();
+    // A floor sorts all who stand on it whenever something comes or goes.
+    if (_person->GetSortingOrder() == kOrderBeforeArrows) return;
+    _usualOrder = _person->GetSortingOrder();
+    _person->SetSortingOrder(kOrderBeforeArrows);
 }
 
 void MoodsFan::StepBack() {

@@ -271,6 +271,10 @@ TEST_F(DrawerTest, TheMoodsOfWhoStandsBeforeADoorLieOnItsArrow) {
     moods.Open();
     EXPECT_GT(person.GetSortingOrder(), arrow.GetSortingOrder());
     world.StepFrames(40);
+    // Also after something else on the floor was taken.
+    world.scenes.FindObject("lena")->GetTransform().SetParent(nullptr);
+    world.StepFrames();
+    EXPECT_GT(person.GetSortingOrder(), arrow.GetSortingOrder());
     moods.Close();
     EXPECT_EQ(person.GetSortingOrder(), usual);
 }
