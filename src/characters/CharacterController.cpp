@@ -59,6 +59,7 @@ void CharacterController::OnStart() {
         _emotionsContextMenu = menus->SetupCharacterContextMenu(*this);
     if (_emotionsContextMenu) {
         _emotionsPlace = _emotionsContextMenu->GetTransform().GetLocalPosition();
+        _emotionsSize = _emotionsContextMenu->GetTransform().GetLocalScale();
         _emotionsContextMenu->OnMenuOpen.Add(this, &CharacterController::EmotionsContextMenu_OnMenuOpen);
         _emotionsContextMenu->OnMenuClose.Add(this, &CharacterController::EmotionsContextMenu_OnMenuClose);
     }
@@ -369,8 +370,12 @@ void CharacterController::EmotionsContextMenu_OnMenuOpen() { _emotionsContextMen
 
 void CharacterController::ReparentEmotionsMenu() {
     if (!_emotionsContextMenu || _emotionsContextMenu->GetTransform().GetParent() == &GetTransform()) return;
-    _emotionsContextMenu->GetTransform().SetParent(&GetTransform());
-    _emotionsContextMenu->GetTransform().SetLocalPosition(_emotionsPlace);
+    Transform& fan = _emotionsContextMenu->GetTransform();
+    fan.SetParent(&GetTransform());
+    fan.SetLocalPosition(_emotionsPlace);
+    // On a swing the person has turned meanwhile, and who comes back to the room has grown.
+    fan.SetLocalRotation({});
+    fan.SetLocalScale(_emotionsSize);
 }
 
 void CharacterController::PointerDown(DownInputData) {

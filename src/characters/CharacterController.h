@@ -127,7 +127,7 @@ private:
     Ref<InputManager> _inputManager;
     Ref<DraggableSocketHandler> _socketHandler;
     Ref<ContextMenu> _emotionsContextMenu;
-    Vector3 _emotionsPlace;                    // on the person
+    Vector3 _emotionsPlace, _emotionsSize;     // on the person
     int _emotionsStartIndexInContextMenu = 0;  // the first button that undresses
     std::unique_ptr<CharacterSnoringModule> _snoringModule;
     std::unique_ptr<CharacterFartingModule> _fartingModule;

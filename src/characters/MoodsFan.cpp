@@ -36,11 +36,14 @@ void MoodsFan::OnStart() {
 }
 
 void MoodsFan::OnLateUpdate() {
-    if (!_isOpen) return;
+    const SortingGroup* person = _isOpen ? GetPerson() : nullptr;
+    if (!person) return;
+    StayBeforeArrows();
+    Transform* paper = person->GetTransform().FindChild("Paper");
+    if (!paper) return;
     // The buttons have left the person, who may still sink or swing. The paper is a part of it, so that it lies behind.
-    const SortingGroup* person = GetPerson();
-    Transform* paper = person ? person->GetTransform().FindChild("Paper") : nullptr;
-    if (paper) paper->SetPosition(GetTransform().GetPosition());
+    paper->SetPosition(GetTransform().GetPosition());
+    paper->SetRotation(GetTransform().GetRotation());
 }
 
 SortingGroup* MoodsFan::GetPerson() const {
@@ -88,13 +91,20 @@ void MoodsFan::BringIntoView() const {
 }
 
 void MoodsFan::StepBeforeArrows() {
-    SortingGroup* group = GetPerson();
-    const Transform* ground = group ? group->GetTransform().GetParent() : nullptr;
+    if (!IsArrowBehind()) return;
+    _person = GetPerson();
+    StayBeforeArrows();
+}
+
+void MoodsFan::StayBeforeArrows() {
+    if (!_person) return;
+    const Transform* ground = _person->GetTransform().GetParent();
     const bool isPartOfSeat = ground && ground->GetComponentInParent<SortingGroup>();
-    if (!group || isPartOfSeat || !IsArrowBehind()) return;
-    _person = group;
-    _usualOrder = group->GetSortingOrder();
-    group->SetSortingOrder(kOrderBeforeArrows);
+    if (isPartOfSeat) return StepBack();
+    // A floor sorts all who stand on it whenever something comes or goes.
+    if (_person->GetSortingOrder() == kOrderBeforeArrows) return;
+    _usualOrder = _person->GetSortingOrder();
+    _person->SetSortingOrder(kOrderBeforeArrows);
 }
 
 void MoodsFan::StepBack() {

@@ -27,6 +27,7 @@ private:
     void StepInwards();
     void BringIntoView() const;
     void StepBeforeArrows();
+    void StayBeforeArrows();
     void StepBack();
     bool IsArrowBehind() const;
     SortingGroup* GetPerson() const;

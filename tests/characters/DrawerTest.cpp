@@ -196,6 +196,21 @@ TEST_F(DrawerTest, AtTheEndsAndTheTopOfTheRoomTheMoodsStepInwards) {
     EXPECT_EQ(moods.GetTransform().GetLocalPosition().x, 0);
 }
 
+TEST_F(DrawerTest, MoodsThatWereOpenOnASwingAreUprightAgain) {
+    Transform& ben = world.scenes.FindObject("ben")->GetTransform();
+    Transform& moods = *ben.FindChild("Emotions");
+    const Vector3 size = moods.GetLocalScale();
+    ben.SetAngle(9);
+    ben.SetLocalScale({0.5f, 0.5f});
+    moods.GetComponent<ContextMenu>()->Open();
+    world.StepFrames(40);
+    ben.SetAngle(0);
+    ben.SetLocalScale({1, 1});
+    moods.GetComponent<ContextMenu>()->Close();
+    EXPECT_NEAR(moods.GetRotation().z, 0, 0.001f);
+    EXPECT_LT(Distance(moods.GetLocalScale(), size), 0.01f);
+}
+
 TEST_F(DrawerTest, ThePaperStaysBelowTheMoodsOfWhoMovesOn) {
     GameObject* ben = world.scenes.FindObject("ben");
     auto& moods = *ben->GetTransform().FindChild("Emotions")->GetComponent<ContextMenu>();
@@ -262,6 +277,10 @@ TEST_F(DrawerTest, TheMoodsOfWhoStandsBeforeADoorLieOnItsArrow) {
     moods.Open();
     EXPECT_GT(person.GetSortingOrder(), arrow.GetSortingOrder());
     world.StepFrames(40);
+    // Also after something else on the floor was taken.
+    world.scenes.FindObject("lena")->GetTransform().SetParent(nullptr);
+    world.StepFrames();
+    EXPECT_GT(person.GetSortingOrder(), arrow.GetSortingOrder());
     moods.Close();
     EXPECT_EQ(person.GetSortingOrder(), usual);
 }

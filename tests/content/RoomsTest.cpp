@@ -209,6 +209,25 @@ TEST_F(RoomsTest, NothingCanBeTakenOutOfTheMainMenu) {
     }
 }
 
+TEST_F(RoomsTest, AStoolThatWasLostInItsFallHasItsShadowAgain) {
+    OpenTown(world, "Kitchen");
+    world.StepFrames(30);
+    auto& stool = *world.scenes.FindObject("stool")->GetComponent<Draggable>();
+    const GameObject& shadow = stool.GetTransform().FindChild("look/shadow")->GetGameObject();
+    const Vector2 finger = stool.GetTransform().GetPosition();
+    auto* input = FindManager<InputManager>();
+    input->AddExplicitInput(&stool, finger, 1, 0);
+    input->HandlePointerHold(finger + Vector2(0, 2), 1, 0);
+    input->HandlePointerHold(finger + Vector2(0, 2), 1, 0);
+    input->HandlePointerUp(finger + Vector2(0, 2), 1, 0);
+    EXPECT_TRUE(stool.IsFalling());
+    EXPECT_FALSE(shadow.IsActiveSelf());
+    stool.DestroyMe();
+    stool.TryToRespawn(true);
+    world.Run(1);
+    EXPECT_TRUE(shadow.IsActiveInHierarchy());
+}
+
 TEST_F(RoomsTest, TheKitchenLooksLikeOne) {
     OpenTown(world, "Kitchen");
     world.StepFrames(2);
