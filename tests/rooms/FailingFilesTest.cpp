@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "StepUntil.h"
+#include "app/LoadingScreenHandler.h"
 #include "engine/device/FileStream.h"
 #include "engine/device/Files.h"
 #include "framework/managers/ManagerRunner.h"
@@ -180,6 +181,19 @@ TEST_F(FailingFilesTest, ThePictureDoesNotStandStillUntilTheDiskHasAllSounds) {
     EXPECT_NE(files.first.load(), std::this_thread::get_id());
     town.PutAside();
     AppFileInterface::SetFileInterface(&town.store);
+}
+
+TEST_F(FailingFilesTest, AResetThatCantBeginLeavesTheChildInTheRoom) {
+    TestTown town(folder.path);
+    town.Enter(*town.kitchen);
+    for (int failing = 1; failing <= 3; ++failing) {
+        FailingFiles files(town, failing);
+        EXPECT_THROW(town.rooms->ResetAllRooms(), std::ios_base::failure) << failing;
+        AppFileInterface::SetFileInterface(&town.store);
+        EXPECT_TRUE(town.world.scenes.FindAll<App::LoadingScreenHandler>().empty()) << failing;
+        EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"})) << failing;
+    }
+    EXPECT_EQ(Inspect(town), all);
 }
 
 TEST_F(FailingFilesTest, AResetThatHasBegunGoesOnWhateverFails) {
