@@ -6,6 +6,7 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Guard.h"
 #include "engine/core/SpareTime.h"
+#include "engine/core/WorkerPool.h"
 #include "engine/device/Files.h"
 #include "framework/core/Debug.h"
 #include "rooms/RoomFiles.h"
@@ -46,12 +47,15 @@ public:
         const int64_t end = _file->GetLength();
         if (end - _end < kLittle) return true;
         _end = end;
-        _sync = std::async(std::launch::async, [this] { _file->Sync(); });
+        // An app that is put aside meanwhile must not wait for the disk.
+        const auto sync = std::make_shared<std::packaged_task<void()>>([file = _file] { file->Sync(); });
+        _sync = sync->get_future();
+        WorkerPool::Run([sync] { (*sync)(); });
         return false;
     }
 
 private:
-    std::unique_ptr<Engine::Stream> _file;
+    std::shared_ptr<Engine::Stream> _file;
     int64_t _end;
     std::future<void> _sync;  // where it fails, the save fails too
 };

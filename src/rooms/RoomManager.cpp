@@ -218,10 +218,14 @@ Routine RoomManager::IE_ShowLoadingScreenAndWaitForRender(Ref<Room> room, float 
             ShowLoadingScreen();
         StartLoading(startLocationPercentage);
     } else {
-        HideLoadingScreen();
-        // Where the app that keeps the rooms has ended, no door would ever open again.
-        SharedStore::OnRoomsWithheld(false);
+        StayInRoom();
     }
+}
+
+void RoomManager::StayInRoom() {
+    HideLoadingScreen();
+    // Where the app that keeps the rooms has ended, no door would ever open again.
+    SharedStore::OnRoomsWithheld(false);
 }
 
 void RoomManager::DropAllInputs() {
@@ -251,7 +255,7 @@ void RoomManager::ReloadCurrentRoom() {
     if (!CurrentRoom->IsLoaded() || Guarded(this, "The room stays as it is", [&] { SaveAndUnloadCurrentRoom(); }))
         StartLoading(-1);
     else
-        HideLoadingScreen();
+        StayInRoom();
 }
 
 // Loading -----------------------------------------------------------------------------------------------------------
@@ -323,9 +327,14 @@ void RoomManager::ResetAllRooms() {
         return;
     }
     ShowLoadingScreen();
-    OnBeforeReset();
-    // First of all: whatever happens now, other apps must not go on with what they remember.
-    _saveManager->IncrementResetIndex();
+    try {
+        OnBeforeReset();
+        // First of all: whatever happens now, other apps must not go on with what they remember.
+        _saveManager->IncrementResetIndex();
+    } catch (...) {
+        StayInRoom();
+        throw;
+    }
     ResetNumbers();
     StopLoading();
     if (CurrentRoom) CurrentRoom->Unload();

@@ -77,8 +77,11 @@ public:
     /// Loads the room again that the child is in, also where it was unloaded for an app that then did not open. Things
     /// that are there are saved first.
     void ReloadCurrentRoom();
-    /// Wipes the rooms of all apps of the group. The caller then goes to the main menu.
+    /// Wipes the rooms of all apps of the group. The caller then goes to the main menu. An error means that they are all
+    /// still there.
     void ResetAllRooms();
+    /// Shows the room again that could not be left.
+    void StayInRoom();
 
     /// Without a room, for the current one.
     void ShowLoadingScreen(Room* room = nullptr);

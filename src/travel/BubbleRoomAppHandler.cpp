@@ -19,7 +19,7 @@ static Routine OpenOtherApp(int32_t gameId, std::string roomName, float startLoc
     co_await NextFrame{};
     if (rooms->IsLoadingRoom()) co_return;
     if (!Guarded(rooms, "The child stays in the room", [&] { rooms->SaveAndUnloadCurrentRoom(); }))
-        co_return rooms->HideLoadingScreen();
+        co_return rooms->StayInRoom();
     saves->SetGoToRoomInfo(roomName, startLocation);
     if (apps->OpenApp(gameId)) co_return;
     // The next start must not lead there.

@@ -7,6 +7,8 @@
 #include <thread>
 
 #include "StepUntil.h"
+#include "app/LoadingScreenHandler.h"
+#include "engine/core/SpareTime.h"
 #include "engine/device/FileStream.h"
 #include "engine/device/Files.h"
 #include "framework/managers/ManagerRunner.h"
@@ -65,7 +67,7 @@ private:
     int _count = 0;
 };
 
-/// Notes who is the first to wait until the disk has many assets.
+/// Notes who is the first to wait until the disk has many assets. It may take seconds for that.
 class SlowFiles : public SimpleFileInterface {
 public:
     explicit SlowFiles(const TestTown& town) : SimpleFileInterface(town.store.RootPath()) {
@@ -77,7 +79,11 @@ public:
             File(const std::string& path, SlowFiles& files) : FileStream(path, Mode::OpenExisting), _files(files) {}
             void Sync() override {
                 std::thread::id nobody;
-                if (GetLength() > 1 << 20) _files.first.compare_exchange_strong(nobody, std::this_thread::get_id());
+                if (GetLength() <= 1 << 20) return;
+                _files.first.compare_exchange_strong(nobody, std::this_thread::get_id());
+                for (int i = 0; i < 10000 && _files.isSlow; ++i)
+                    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                _files.isDone = true;
             }
 
         private:
@@ -86,6 +92,7 @@ public:
         return std::make_unique<File>(path, *this);
     }
     std::atomic<std::thread::id> first;
+    std::atomic<bool> isSlow = false, isDone = false;
 };
 
 bool staysListOfChanges = false;
@@ -180,6 +187,38 @@ TEST_F(FailingFilesTest, ThePictureDoesNotStandStillUntilTheDiskHasAllSounds) {
     EXPECT_NE(files.first.load(), std::this_thread::get_id());
     town.PutAside();
     AppFileInterface::SetFileInterface(&town.store);
+}
+
+TEST_F(FailingFilesTest, AnAppIsPutAsideAtOnceWhileTheDiskTakesItsSounds) {
+    TestTown town(folder.path, {.assets = {"rain:AudioClip"}});
+    SlowFiles files(town);
+    town.PutAside();
+    town.ComeBack();
+    town.rooms->ResetAllRooms();
+    SpareTime::longest = {};
+    files.first = std::thread::id();
+    files.isSlow = true;
+    files.isDone = false;
+    town.rooms->SaveUnloadAndGoToRoom(town.kitchen, -1);
+    StepUntil(town.world, [&] { return files.first.load() != std::thread::id(); });
+    town.PutAside();
+    EXPECT_FALSE(files.isDone);
+    files.isSlow = false;
+    StepUntil(town.world, [&] { return files.isDone.load(); });
+    AppFileInterface::SetFileInterface(&town.store);
+}
+
+TEST_F(FailingFilesTest, AResetThatCantBeginLeavesTheChildInTheRoom) {
+    TestTown town(folder.path);
+    town.Enter(*town.kitchen);
+    for (int failing = 1; failing <= 3; ++failing) {
+        FailingFiles files(town, failing);
+        EXPECT_THROW(town.rooms->ResetAllRooms(), std::ios_base::failure) << failing;
+        AppFileInterface::SetFileInterface(&town.store);
+        EXPECT_TRUE(town.world.scenes.FindAll<App::LoadingScreenHandler>().empty()) << failing;
+        EXPECT_EQ(town.GetThings(), (Names{"Kitchen 1", "Kitchen 2"})) << failing;
+    }
+    EXPECT_EQ(Inspect(town), all);
 }
 
 TEST_F(FailingFilesTest, AResetThatHasBegunGoesOnWhateverFails) {
