@@ -41,6 +41,10 @@ Rect DraggablePlacementFallModule::GetView() const {
 void DraggablePlacementFallModule::BringIntoView() {
     if (!Camera::GetMain() || !draggable.draggableCollider) return;
     const Rect view = GetView();
+    // On a journey the view shows a landscape far beside the room, where nobody would ever find it.
+    const RoomsOfDraggables* rooms = draggable.GetRoomManager();
+    const Rect room = rooms ? rooms->GetRoomArea() : Rect();
+    if (room.width > 0 && (view.x >= room.Max().x || view.Max().x <= room.x)) return;
     const Bounds thing = draggable.draggableCollider->GetBounds();
     auto wayInside = [](float middle, float half, float start, float length) {
         half = std::min(half, length / 2);
