@@ -20,11 +20,12 @@ static Routine OpenOtherApp(int32_t gameId, std::string roomName, float startLoc
     if (rooms->IsLoadingRoom()) co_return;
     if (!Guarded(rooms, "The child stays in the room", [&] { rooms->SaveAndUnloadCurrentRoom(); }))
         co_return rooms->StayInRoom();
-    saves->SetGoToRoomInfo(roomName, startLocation);
-    if (apps->OpenApp(gameId)) co_return;
+    const bool isTold =
+        Guarded(rooms, "The other app stays closed", [&] { saves->SetGoToRoomInfo(roomName, startLocation); });
+    if (isTold && apps->OpenApp(gameId)) co_return;
+    rooms->ReloadCurrentRoom();
     // The next start must not lead there.
     saves->SetGoToRoomInfo("", 0);
-    rooms->ReloadCurrentRoom();
 }
 
 float BubbleRoomAppHandler::GetCameraPosition(const std::string& bundleId) {

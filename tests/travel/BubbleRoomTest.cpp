@@ -1,14 +1,17 @@
 #include "travel/BubbleRoomHelper.h"
 
 #include "app/GiftParts.h"
+#include "app/hub/CoreAppConnectionHandler.h"
 #include "framework/input/InputManager.h"
 #include "menus/MenuManager.h"
 #include "phone/PhoneFixture.h"
+#include "serializer/files/SimpleFileInterface.h"
 #include "touch/TouchFixture.h"
 #include "travel/BubbleRoomAppHandler.h"
 
 using namespace Framework::Core;
 using namespace Framework::Custom;
+using Framework::Core::App::CoreAppConnectionHandler;
 
 /// The doors in the street, and what is behind the one of this app.
 class BubbleRoomTest : public PhoneFixture {
@@ -89,6 +92,29 @@ TEST_F(BubbleRoomTest, ADoorThatOpensNothingLeavesTheChildInTheStreet) {
     EXPECT_TRUE(device->launches.empty());
     EXPECT_EQ(FindManager<SaveManager>()->GetGoToRoomNameJSON(), "");
     EXPECT_EQ(GetRoom(), "Entrance");
+    EXPECT_TRUE(Find("bubble-doors"));
+}
+
+TEST_F(BubbleRoomTest, ADoorThatCannotTellTheOtherAppWhereToGoLeavesTheChildInTheStreet) {
+    struct FullDisk : SimpleFileInterface {
+        using SimpleFileInterface::SimpleFileInterface;
+        void ReplaceFile(const std::string& path, std::span<const uint8_t> content) override {
+            const std::string_view text(reinterpret_cast<const char*>(content.data()), content.size());
+            if (text.find("\"BubbleRoom\"") != text.npos) throw std::ios_base::failure("The disk is full");
+            SimpleFileInterface::ReplaceFile(path, content);
+        }
+    };
+    IFileInterface& usual = CoreAppConnectionHandler::GetLocalFiles();
+    FullDisk disk(usual.RootPath());
+    device->platform = Platform::Android;
+    device->installedPackages = {"karrow.hearthstead"};
+    Arrive([&] {
+        AppFileInterface::SetFileInterface(&disk);
+        Tap("door-clouds");
+    });
+    AppFileInterface::SetFileInterface(&usual);
+    EXPECT_TRUE(world->TakeLog("The disk is full"));
+    EXPECT_TRUE(device->launches.empty());
     EXPECT_TRUE(Find("bubble-doors"));
 }
 
