@@ -56,7 +56,8 @@ void LoadGame::TryToOpen() {
 }
 
 /// The game runs on the hub app's files or on its own; the link may be lost again before it has opened.
-void LoadGame::CoreAppConnectionStateChanged(bool) {
+void LoadGame::CoreAppConnectionStateChanged(bool isConnected) {
+    if (!isConnected) AppFileInterface::SetFileInterface(&CoreAppConnectionHandler::GetLocalFiles());
     if (!std::exchange(_hasStartedLoad, true)) StartLoad();
 }
 

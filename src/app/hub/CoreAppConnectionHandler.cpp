@@ -8,6 +8,7 @@
 #include "framework/core/Debug.h"
 #include "framework/managers/CoreAppPopupLock.h"
 #include "framework/managers/ManagerRunner.h"
+#include "rooms/RoomManager.h"
 #include "rooms/saving/SaveManager.h"
 #include "rooms/saving/SharedStore.h"
 #include "serializer/files/SimpleFileInterface.h"
@@ -17,6 +18,11 @@ namespace {
 
 bool IsCoreAppInstalled() {
     return Services::ApplicationHandler::IsAppInstalled(CoreAppConnectionHandler::GetData().CoreAppIdentifier);
+}
+
+bool IsRoomOnItsWay() {
+    const auto* rooms = FindManager<Managers::RoomManager>();
+    return rooms && (!rooms->GetCurrentRoom() || rooms->IsLoadingRoom());
 }
 
 }  // namespace
@@ -62,6 +68,8 @@ void CoreAppConnectionHandler::TryToConnect() {
         const auto lose = [] {
             _state = ConnectionState::Disconnected;
             StateChanged(false);
+            // In an open room the child plays on until it leaves. One that is on its way would never come.
+            if (_instance && IsRoomOnItsWay()) _instance->RoomsCantBeHad(false);
         };
         _connection->OnDisconnected.Add(nullptr, lose);
         _connection->OnNullBinding.Add(nullptr, lose);

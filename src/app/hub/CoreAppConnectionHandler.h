@@ -9,8 +9,9 @@
 namespace Framework::Core::App {
 
 /// The link to the hub app, which keeps the saves of all apps of the series while it can be reached; otherwise each app
-/// has its own. It is made when the game starts, and looked at again each time the child comes back: where the saves
-/// are elsewhere than before, the game starts anew there. These are two towns, and nothing merges them.
+/// has its own. It is made when the game starts, and looked at again each time the child comes back, or where it ends
+/// before a room has opened: where the saves are elsewhere than before, the game starts anew there. These are two towns,
+/// and nothing merges them.
 class CoreAppConnectionHandler {
 public:
     enum class ConnectionState { Connecting = 0, Connected = 1, Disconnected = 2, FailedToConnect = 3 };

@@ -222,21 +222,29 @@ TEST(SharedTown, IsOneForAllAppsWhileTheHubIsThere) {
     EXPECT_EQ(farm.Do("inspect"), "");
 }
 
-TEST(SharedTown, OpensAlsoWhereTheHubEndsInTheSameMoment) {
-    const TestFolder tablet;
-    DesktopFileServices services(tablet / "services");
-    Files::CreateFolder(tablet / "apps/town.hub/files");
-    services.Start("town.hub", tablet / "apps/town.hub/files");
-    // The farm has just found it, and asks it for everything from now on.
-    const auto listening = App::CoreAppConnectionHandler::StateChanged.Add([&](bool isLinked) {
-        if (isLinked) services.End("town.hub");
-    });
-    TestTown town(tablet.path, {.bundle = "town.farm", .boots = true});
-    EXPECT_TRUE(town.world.TakeLog("HandleStart failed"));
-    while (town.world.TakeLog("")) {
+TEST(SharedTown, OpensAtWhateverMomentTheHubEnds) {
+    // Each line that is noted while the farm opens is such a moment, until it has opened before the hub ends.
+    for (int moment = 1, noted = moment; noted >= moment; ++moment) {
+        const TestFolder tablet;
+        DesktopFileServices services(tablet / "services");
+        Files::CreateFolder(tablet / "apps/town.hub/files");
+        services.Start("town.hub", tablet / "apps/town.hub/files");
+        noted = 0;
+        const int listener = Log::Listen([&](const LogEntry&) {
+            if (++noted == moment) services.End("town.hub");
+        });
+        const auto furnish = [](GameObject&, const std::string& room) { Log::Info(room + " is new"); };
+        TestTown town(tablet.path, {.bundle = "town.farm", .furnish = furnish, .boots = true});
+        Log::StopListening(listener);
+        const auto isOpen = [&] { return town.rooms && town.rooms->GetCurrentRoom() && !town.rooms->IsLoadingRoom(); };
+        for (int i = 0; i < 1000 && !isOpen(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            town.Wait();
+        }
+        EXPECT_EQ(isOpen() ? town.Inspect() : "It does not open", "") << "The hub ended at line " << moment;
+        while (town.world.TakeLog("")) {
+        }
     }
-    ASSERT_TRUE(town.rooms && town.rooms->GetCurrentRoom());
-    EXPECT_EQ(town.Inspect(), "");
 }
 
 TEST(SharedTown, HasEverythingOnceInEachStoreWhoeverIsKilled) {
