@@ -1,6 +1,7 @@
 #include "travel/MetroHandler.h"
 
 #include "app/hub/CoreAppConnectionHandler.h"
+#include "engine/core/Guard.h"
 #include "engine/device/Device.h"
 #include "framework/input/InputManager.h"
 #include "rooms/RoomManager.h"
@@ -209,9 +210,13 @@ void MetroHandler::GoToApplication() {
     if (!saves || !apps) return;
     if (auto* fingers = FindManager<InputManager>()) fingers->DropAllInputs();
     // Before the app opens: the room is saved then, and its riders stay in the train.
-    saves->SetMetroDestinationBundleId(apps->GetIdentifierFromGameId(_checkedGameId));
-    saves->SetGoToRoomInfo(_checkedGameMetroRoomName, CONST_metroPercentigePosition);
-    if (!apps->OpenApp(_checkedGameId)) GiveUpJourney();
+    const bool isTold = Guarded(this, "The other app stays closed", [&] {
+        saves->SetMetroDestinationBundleId(apps->GetIdentifierFromGameId(_checkedGameId));
+        saves->SetGoToRoomInfo(_checkedGameMetroRoomName, CONST_metroPercentigePosition);
+    });
+    if (isTold && apps->OpenApp(_checkedGameId)) return;
+    RemoveFromSocketAndMoveToCollider();
+    GiveUpJourney();
 }
 
 /// Whether the train is under way to the town that was chosen.

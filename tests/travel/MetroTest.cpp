@@ -1,5 +1,7 @@
+#include "app/hub/CoreAppConnectionHandler.h"
 #include "engine/ui/Canvas.h"
 #include "phone/PhoneFixture.h"
+#include "serializer/files/SimpleFileInterface.h"
 #include "touch/Draggable.h"
 #include "travel/MetroAdvertisment.h"
 #include "travel/MetroHandler.h"
@@ -146,6 +148,25 @@ TEST_F(MetroTest, WhereTheAppDoesNotOpenEverybodyGetsOut) {
     world->Run(7);
     EXPECT_EQ(TrainX(), Metro().metroDefaultXPosition);
     EXPECT_EQ(GetDestination() + FindManager<SaveManager>()->GetGoToRoomNameJSON(), "");
+    EXPECT_EQ(WhereIs("viktor"), "floor");
+}
+
+TEST_F(MetroTest, WhereTheOtherTownCannotBeToldEverybodyGetsOut) {
+    /// As those of a hub app that has ended.
+    struct LostFiles : SimpleFileInterface {
+        using SimpleFileInterface::SimpleFileInterface;
+        bool DirectoryExists(const std::string&) const override { throw std::ios_base::failure("Nobody answers"); }
+    };
+    BoardTheTrain();
+    Tap(*Metro().door);
+    IFileInterface& usual = App::CoreAppConnectionHandler::GetLocalFiles();
+    LostFiles lost(usual.RootPath());
+    AppFileInterface::SetFileInterface(&lost);
+    world->Run(7);
+    AppFileInterface::SetFileInterface(&usual);
+    while (world->TakeLog("Nobody answers")) {
+    }
+    EXPECT_TRUE(device->launches.empty());
     EXPECT_EQ(WhereIs("viktor"), "floor");
 }
 
