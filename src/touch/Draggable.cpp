@@ -195,9 +195,9 @@ void Draggable::EndUpInRoom() {
     if (isRespawning || !IsActiveAndEnabled() || !draggableCollider) return;
     if (IsHeld()) return;
     if (_placementFallModule.BringBack(_isFalling)) return BeginFall();
-    // A ball may still be rolling.
-    if (draggableRigidbody2D && draggableRigidbody2D->GetVelocity().Length() > 0.05f)
-        return CallLater(&Draggable::EndUpInRoom, 1);
+    // A ball may still be rolling, and the view may only be here on a journey.
+    const bool isRolling = draggableRigidbody2D && draggableRigidbody2D->GetVelocity().Length() > 0.05f;
+    if (isRolling || _placementFallModule.FloatsOutOfReach()) return CallLater(&Draggable::EndUpInRoom, 1);
     _placementFallModule.StepOutFromBehindButtons();
 }
 

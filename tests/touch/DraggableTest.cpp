@@ -344,6 +344,29 @@ TEST_F(DraggableInARoomTest, WhatFloatsIsLetGoWhereItCanBeSeenWithoutTheMenu) {
     EXPECT_GE(PlaceOf(balloon).y, 0);
 }
 
+TEST_F(DraggableInARoomTest, WhatFloatsWhereOnlyAJourneyLeadsComesBack) {
+    rooms.area = {-10, 0, 20, 16};
+    SpawnTable("upper floor", {6, 9}, 2);
+    Draggable &far = SpawnThing("far", {55, 3}), &high = SpawnThing("high", {0, 12}),
+              &upstairs = SpawnThing("upstairs", {6, 12});
+    for (Draggable* kite : {&far, &high, &upstairs}) kite->ignoreGravity = true;
+    // As the room opens.
+    world.StepFrames();
+    const float view = CalculateMainCameraBounds().Max().y;
+    EXPECT_TRUE(rooms.area.Contains(PlaceOf(far)));
+    EXPECT_LT(PlaceOf(high).y, view);
+    EXPECT_EQ(PlaceOf(upstairs), Vector2(6, 12));
+    // On the way.
+    camera.GetTransform().SetPosition({0, 12, -10});
+    world.StepFrames();
+    CarryAndDrop(high, {0, 12});
+    world.Run(6);
+    EXPECT_EQ(PlaceOf(high).y, 12);
+    camera.GetTransform().SetPosition({0, 3.84f, -10});
+    world.Run(2);
+    EXPECT_LT(PlaceOf(high).y, view);
+}
+
 TEST_F(DraggableInARoomTest, WhoIsThrownOutOfASocketAndFallsComesBack) {
     rooms.area = {-10, 0, 20, 7.68f};
     auto& tag = DataAsset::Make<SocketTag>("SEAT");

@@ -67,6 +67,25 @@ static bool StandsAbove(const Rect& room, const Transform& thing) {
     return std::ranges::any_of(areas, [=](auto* area) { return area->IsTrigger() && area->ContainsPoint(place); });
 }
 
+bool DraggablePlacementFallModule::FloatsOutOfReach() const {
+    const RoomsOfDraggables* rooms = draggable.GetRoomManager();
+    const Rect room = rooms ? rooms->GetRoomArea() : Rect();
+    if (!FloatsFreely() || room.width <= 0 || !Camera::GetMain()) return false;
+    const Vector2 place = draggable.draggableCollider->GetBounds().center;
+    if (place.x < room.x || place.x > room.Max().x || place.y < room.y) return true;
+    const float height = place.y - room.y - GetView().height;
+    if (height <= 0) return false;
+    const LayerMask layers =
+        World::Get().GetSystem<PhysicsWorld>().GetMeetingLayers(draggable.GetGameObject().GetLayer());
+    return std::ranges::none_of(Physics::CastRay(place, {0, -1}, height, layers), [](const PhysicsHit& hit) {
+        return hit.collider->GetComponent<PlacementCollider>() != nullptr;
+    });
+}
+
+bool DraggablePlacementFallModule::FloatsFreely() const {
+    return draggable.ignoreGravity && !draggable.GetTransform().GetParent() && draggable.draggableCollider;
+}
+
 bool DraggablePlacementFallModule::BringBack(bool isFalling) {
     const RoomsOfDraggables* rooms = draggable.GetRoomManager();
     const Rect room = rooms ? rooms->GetRoomArea() : Rect();
@@ -75,9 +94,13 @@ bool DraggablePlacementFallModule::BringBack(bool isFalling) {
     // What is in view can be taken, also on a roof. There things wait for a child that has gone down.
     const bool isInView = Camera::GetMain() && GetView().Contains(thing.center);
     Transform& transform = draggable.GetTransform();
-    if (!isFalling && (isInView || room.Contains(thing.center) || StandsAbove(room, transform))) return false;
+    const bool isWithinReach =
+        FloatsFreely() ? !FloatsOutOfReach() : room.Contains(thing.center) || StandsAbove(room, transform);
+    if (!isFalling && (isInView || isWithinReach)) return false;
     const float half = std::min(thing.extents.x, room.width / 2);
-    const Vector2 middle(std::clamp(thing.center.x, room.x + half, room.Max().x - half), room.Center().y);
+    // A room may be higher than the view, which a cable car takes up there.
+    const float height = Camera::GetMain() ? std::min(room.height, GetView().height) : room.height;
+    const Vector2 middle(std::clamp(thing.center.x, room.x + half, room.Max().x - half), room.y + height / 2);
     transform.SetPosition(transform.GetPosition() + Vector3(middle - Vector2(thing.center)));
     if (Rigidbody2D* body = draggable.draggableRigidbody2D.Get()) {
         body->SetVelocity({});
@@ -202,6 +225,8 @@ void DraggablePlacementFallModule::SetInitialPlacement() {
     if (!body) return;
     if (draggable.GetComponentInParent<Sockets::Socket>(Include::Inactive)) {
         body->SetBodyType(BodyType::Kinematic);
+    } else if (FloatsFreely()) {
+        BringBack(false);  // it may have been lost on a journey
     } else if (!draggable.GetTransform().GetParent() && !draggable.ignoreGravity) {
         body->SetBodyType(BodyType::Dynamic);
         body->SetSimulated(true);

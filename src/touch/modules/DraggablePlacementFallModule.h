@@ -23,6 +23,9 @@ public:
     /// For a thing that a hard throw has carried out of the room, or that found nothing to land on: it is in the air
     /// above the floor again. False where it lies as it should.
     bool BringBack(bool isFalling);
+    /// For a kite that was let go where the view only comes on a journey: beside the room, or high above it. A floor up
+    /// there can be reached.
+    bool FloatsOutOfReach() const;
     /// A touch on what lies behind a button would go to the button: the thing slides out from there.
     void StepOutFromBehindButtons();
     /// A finger or a socket takes it meanwhile.
@@ -36,6 +39,7 @@ public:
     void SetInitialPlacement();
 
 private:
+    bool FloatsFreely() const;
     /// What the child sees of the room when no menu covers it.
     Rect GetView() const;
     /// The button that a finger would touch in place of the thing, if that had its middle there.
