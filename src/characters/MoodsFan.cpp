@@ -21,6 +21,7 @@ void MoodsFan::OnStart() {
     if (!fan) return;
     fan->OnMenuOpen.Add(this, [this] {
         _isOpen = true;
+        _start = GetPerson() ? GetPerson()->GetTransform().GetPosition().x : 0;
         MarkMood();
         StepInwards();
         BringIntoView();
@@ -38,6 +39,10 @@ void MoodsFan::OnStart() {
 void MoodsFan::OnLateUpdate() {
     const SortingGroup* person = _isOpen ? GetPerson() : nullptr;
     if (!person) return;
+    if (std::abs(person->GetTransform().GetPosition().x - _start) > reach) {
+        if (auto* fan = GetComponent<ContextMenu>()) fan->Close(-1, true, false);
+        return;
+    }
     StayBeforeArrows();
     Transform* paper = person->GetTransform().FindChild("Paper");
     if (!paper) return;

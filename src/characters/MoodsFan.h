@@ -7,9 +7,9 @@
 namespace Framework::Custom {
 
 /// Stands beside the fan of moods. A ring marks the mood that the face has, and near the edge of the screen the view
-/// makes room for the whole fan. Its paper stays below the buttons also when the person moves on. Before a door the
-/// person steps in front of its arrow, which would lie on the paper. A finger that misses the buttons touches nothing
-/// behind the paper.
+/// makes room for the whole fan. Its paper stays below the buttons also when the person moves on; it folds when a taxi
+/// takes the person away. Before a door the person steps in front of its arrow, which would lie on the paper. A finger
+/// that misses the buttons touches nothing behind the paper.
 class MoodsFan : public Behaviour {
 public:
     Ref<CharacterFace> face;
@@ -34,6 +34,7 @@ private:
     bool IsBehindPaper(IInput* thing, Vector2 finger) const;
 
     bool _isOpen = false;
+    float _start = 0;  // where the person was when it opened
     Ref<SortingGroup> _person;  // while it stands before an arrow
     int _usualOrder = 0;
 };

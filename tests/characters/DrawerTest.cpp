@@ -224,6 +224,20 @@ TEST_F(DrawerTest, ThePaperStaysBelowTheMoodsOfWhoMovesOn) {
     EXPECT_LT(Distance(paper.GetPosition(), place), 0.01f);
 }
 
+TEST_F(DrawerTest, MoodsFoldWhenATaxiTakesThePersonAway) {
+    Transform& ben = world.scenes.FindObject("ben")->GetTransform();
+    auto& moods = *ben.FindChild("Emotions")->GetComponent<ContextMenu>();
+    moods.Open();
+    world.StepFrames(40);
+    ben.SetX(ben.GetPosition().x + 1);
+    world.StepFrames();
+    EXPECT_TRUE(moods.isOpen);
+    ben.SetX(ben.GetPosition().x + 1);
+    world.StepFrames();
+    EXPECT_FALSE(moods.isOpen);
+    EXPECT_EQ(moods.GetTransform().GetParent(), &ben);
+}
+
 TEST_F(DrawerTest, AFingerBetweenTheMoodsTouchesNothingBehindTheirPaper) {
     const auto find = [&](const char* name) { return world.scenes.FindObject(name)->GetComponent<Draggable>(); };
     Draggable &ben = *find("ben"), &teddy = *find("teddy");
