@@ -165,10 +165,11 @@ protected:
         world.StepFrames();
         return machine;
     }
-    Draggable& Insert(VendingMachineNew& machine) {
-        Draggable& note = SpawnThing("note", {0, -1}, nullptr, &tag);
-        note.destroyForever = true;
-        machine.moneySocket->TryToReceive(&note.GetGameObject());
+    /// None where the machine has kept the note.
+    Ref<Draggable> Insert(VendingMachineNew& machine) {
+        const Ref<Draggable> note = &SpawnThing("note", {0, -1}, nullptr, &tag);
+        note->destroyForever = true;
+        machine.moneySocket->TryToReceive(&note->GetGameObject());
         world.Run(1);
         return note;
     }
@@ -178,8 +179,7 @@ TEST_F(NoteMachineTest, NotesAddUpToTwoHundred) {
     VendingMachineNew& machine = SpawnMachine(5);
     machine.machineCredit = 190;
     for (int expected : {200, 200}) {
-        const Ref<Draggable> note = &Insert(machine);
-        EXPECT_FALSE(note);
+        EXPECT_FALSE(Insert(machine));
         EXPECT_EQ(machine.GetMachineCredit(), std::to_string(expected));
     }
 }
@@ -187,7 +187,7 @@ TEST_F(NoteMachineTest, NotesAddUpToTwoHundred) {
 TEST_F(NoteMachineTest, ANoteThatItDoesNotLikeComesOutWithTheSlot) {
     VendingMachineNew& machine = SpawnMachine(5);
     machine.returnCashChance = 100;
-    Draggable& note = Insert(machine);
+    Draggable& note = *Insert(machine);
     world.Run(1);
     EXPECT_EQ(machine.machineCredit, 0);
     EXPECT_TRUE(machine.moneySocket->HasElement(note.GetComponent<SocketHandlerBase>()));
