@@ -34,7 +34,7 @@ private:
     bool IsBehindPaper(IInput* thing, Vector2 finger) const;
 
     bool _isOpen = false;
-    float _start = 0;  // where the person was when it opened
+    float _start = 0;           // where the person was when it opened
     Ref<SortingGroup> _person;  // while it stands before an arrow
     int _usualOrder = 0;
 };
