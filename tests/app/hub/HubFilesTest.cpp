@@ -204,7 +204,8 @@ TEST_F(HubFilesTest, NonsenseEndsNoMoreThanTheConnection) {
             << answer;
         connection = nullptr;
         talk.join();
-        EXPECT_EQ(countOpenFiles(), before) << answer;
+        // Other threads open and close some, too.
+        EXPECT_TRUE(StepUntil([&] { return countOpenFiles() <= before; })) << answer;
     }
 }
 
