@@ -6,7 +6,7 @@
 namespace Framework::Core::App {
 
 /// Makes the loading screen of this edition.
-class LoadingScreenPrefabLoader : public Behaviour, public ILoadingScreenLoader {
+class LoadingScreenPrefabLoader : public Behaviour, public Rooms::ILoadingScreenLoader {
 public:
     // Templates. A build has one of them.
     Ref<GameObject> KarrowLoading;

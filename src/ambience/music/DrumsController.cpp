@@ -31,7 +31,7 @@ void DrumsController::OnStart() {
     socketDrum->onRemovedHandlerBase.Add(this, &DrumsController::SocketRemove);
 }
 
-void DrumsController::OnRoomLoad(Room*) {
+void DrumsController::OnRoomLoad() {
     FindParts();
     if (!socketDrum || !socketDrum->GetComponentInChildren<Draggable>()) return StopBehaviour();
     // Pets don't drum.

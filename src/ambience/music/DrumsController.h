@@ -37,7 +37,7 @@ public:
 
 private:
     void FindParts();
-    void OnRoomLoad(Room*);
+    void OnRoomLoad();
     void SocketReceive(SocketBase*, SocketHandlerBase* handler);
     void SocketRemove(SocketBase*, SocketHandlerBase* handler);
     void HandRemove(SocketBase*, SocketHandlerBase*);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/math/Color.h"
+#include "framework/Namespaces.h"
 
 namespace Framework::Custom {
 

@@ -4,6 +4,10 @@
 #include "framework/core/Tags.h"
 #include "framework/events/FrameworkEvent.h"
 
+namespace Framework::Core {
+class Draggable;
+}
+
 namespace Framework::Custom {
 
 /// Eats the litter that lies on the floor below its nozzle, a piece at a time. What it has eaten comes back to where it

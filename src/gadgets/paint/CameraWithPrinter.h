@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/SpriteRenderer.h"
+#include "framework/Namespaces.h"
 
 namespace Framework::Core {
 class Clickable;

@@ -3,6 +3,10 @@
 #include "engine/graphics/Sprite.h"
 #include "framework/Namespaces.h"
 
+namespace Engine {
+class GameObject;
+}
+
 namespace Framework::Custom {
 
 /// Photographs are called so, and a blank one that is not can be used.
