@@ -215,6 +215,7 @@ void MetroHandler::GoToApplication() {
         saves->SetGoToRoomInfo(_checkedGameMetroRoomName, CONST_metroPercentigePosition);
     });
     if (isTold && apps->OpenApp(_checkedGameId)) return;
+    // First of all, since the files may be lost: nobody stays in a train that doesn't leave.
     RemoveFromSocketAndMoveToCollider();
     GiveUpJourney();
 }
