@@ -14,6 +14,13 @@ protected:
 
     explicit TownFixture(const std::string& room) {
         TestDisplay();
+        SwitchOn(room);
+    }
+
+    /// Where it is on already, the power goes first, and nothing is saved.
+    void SwitchOn(const std::string& room) {
+        world.reset();
+        device.reset();
         device = std::make_unique<DesktopDevice>(folder.path);
         world = std::make_unique<TestWorld>();
         OpenTown(*world, room);

@@ -113,11 +113,7 @@ private:
 
     void SwitchOff() {
         Note("switch off");
-        world.reset();
-        device.reset();
-        device = std::make_unique<DesktopDevice>(folder.path);
-        world = std::make_unique<TestWorld>();
-        OpenTown(*world, "Entrance");
+        SwitchOn("Entrance");
     }
 
     void Note(const std::string& what) { _story += "\n  " + std::to_string(world->clock.now) + ": " + what; }

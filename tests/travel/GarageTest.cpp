@@ -224,11 +224,7 @@ TEST_F(GarageTest, AfterThePowerWentWhileACarCameOrLeftAnotherOneMayCome) {
             Tap("send");
             world->Run(1.5f);
         }
-        world.reset();
-        device.reset();
-        device = std::make_unique<DesktopDevice>(folder.path);
-        world = std::make_unique<TestWorld>();
-        OpenTown(*world, "Entrance");
+        SwitchOn("Entrance");
         GoToGarage();
         EXPECT_FALSE(IsShutterUp()) << isLeaving;
         EXPECT_TRUE(CanBeTapped(Garage().handScanButton));
@@ -254,13 +250,7 @@ TEST_F(GarageTest, GuestsComeAlongToTheStreet) {
         car = Find<GarageVehicleTask>();
         ASSERT_TRUE(car && Find("rafael"));
         EXPECT_TRUE(Find("rafael")->GetTransform().IsBelow(car->GetTransform()));
-        if (isKilled) {  // before the street knows of him
-            world.reset();
-            device.reset();
-            device = std::make_unique<DesktopDevice>(folder.path);
-            world = std::make_unique<TestWorld>();
-            OpenTown(*world, "MainMenu");
-        }
+        if (isKilled) SwitchOn("MainMenu");  // before the street knows of him
         GoToGarage();
         EXPECT_EQ(CountCars(), 3u);
         EXPECT_EQ(countRafael(), isKilled ? 1 : 0);
