@@ -117,3 +117,12 @@ TEST_F(RoomNavigatorTest, TheMenuLeadsBackToWhereTheChildWas) {
     EXPECT_EQ(door.goToRoom, town.street);
     EXPECT_EQ(door.startLocation, -1);
 }
+
+TEST_F(RoomNavigatorTest, TheMenuStillLeadsIntoTheTownAfterAResetThatCantBegin) {
+    town.pond->RoomType = Rooms::Room::RoomTypes::MainMenu;
+    const auto& door = MakeDoor<MainMenuNavigator>(nullptr);
+    town.Enter(*town.pond);
+    town.rooms->OnBeforeReset.Add(town.rooms, [] { throw std::ios_base::failure("The disk is full"); });
+    EXPECT_THROW(town.rooms->ResetAllRooms(), std::ios_base::failure);
+    EXPECT_TRUE(door.GetGameObject().IsActiveSelf());
+}

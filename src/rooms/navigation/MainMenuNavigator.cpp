@@ -13,6 +13,7 @@ void MainMenuNavigator::OnCreate() {
     RoomManager->OnRoomLoaded.Add(this, &MainMenuNavigator::RoomManager_OnRoomLoaded);
     RoomManager->OnBeforeReset.Add(this, &MainMenuNavigator::RoomManager_OnBeforeReset);
     RoomManager->OnAfterReset.Add(this, &MainMenuNavigator::RoomManager_OnAfterReset);
+    RoomManager->OnLoadingScreenHide.Add(this, &MainMenuNavigator::RoomManager_OnLoadingScreenHide);
     if (Room* room = RoomManager->GetCurrentRoom()) RoomManager_OnRoomLoaded(room);
 }
 
@@ -29,6 +30,11 @@ void MainMenuNavigator::RoomManager_OnAfterReset() {
     if (saveManager) saveManager->SetGoToRoomInfo("", 0);
     goToRoom = RoomManager->FindRoom(Room::RoomTypes::Entrance);
     GetGameObject().SetActive(true);
+}
+
+/// A reset that could not begin leaves the child in the menu.
+void MainMenuNavigator::RoomManager_OnLoadingScreenHide() {
+    if (RoomManager->IsInMainMenu()) GetGameObject().SetActive(true);
 }
 
 void MainMenuNavigator::OnStart() {

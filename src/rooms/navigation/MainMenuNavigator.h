@@ -18,6 +18,7 @@ private:
     void RoomManager_OnRoomLoaded(Room* room);
     void RoomManager_OnBeforeReset();
     void RoomManager_OnAfterReset();
+    void RoomManager_OnLoadingScreenHide();
     void GoOn();
     void ChooseTarget();
     std::string TakeNameOfTarget();
