@@ -209,6 +209,23 @@ TEST_F(RoomsTest, NothingCanBeTakenOutOfTheMainMenu) {
     }
 }
 
+TEST_F(RoomsTest, ABalloonOnItsWayIntoTheSkyIsNeverSeenInTheRoomAgain) {
+    OpenTown(world, "Playground");
+    world.StepFrames(30);
+    auto& balloon = *world.scenes.FindObject("balloon")->GetComponent<Draggable>();
+    balloon.GetTransform().SetPosition({0, 6});
+    auto* input = FindManager<InputManager>();
+    input->AddExplicitInput(&balloon, {0, 6}, 1, 0);
+    for (const float x : {0.1f, 0.2f}) input->HandlePointerHold({x, 6}, 1, 0);
+    input->HandlePointerUp({0.2f, 6}, 1, 0);
+    float lowest = 6;
+    for (int i = 0; i < 150; ++i) {
+        world.StepFrames();
+        lowest = std::min(lowest, balloon.GetTransform().GetPosition().y);
+    }
+    EXPECT_GT(lowest, 5);
+}
+
 TEST_F(RoomsTest, AStoolThatWasLostInItsFallHasItsShadowAgain) {
     OpenTown(world, "Kitchen");
     world.StepFrames(30);

@@ -235,6 +235,9 @@ void Balloon::SetSortingOrder() {
     if (!_rising.IsActive()) return;
     GetTransform().SetParent(nullptr);
     if (_draggable->sortingGroup) _draggable->sortingGroup->SetSortingOrder(kOrderInTheAir);
+    // Other things that have left the room are brought back.
+    const Rooms::Room* room = _rooms ? _rooms->GetCurrentRoom() : nullptr;
+    if (room && room->environmentType != EnvironmentType::Indoors) _draggable->CancelCalls(&Draggable::EndUpInRoom);
 }
 
 void Balloon::FlownAway() {
