@@ -377,6 +377,11 @@ void Draggable::OnCreate() {
 void Draggable::OnStart() {
     DraggableBase::OnStart();
     _placementFallModule.SetInitialPlacement();
+    // The room has ordered it by its own point, which may be far above its foot.
+    const Transform* parent = GetTransform().GetParent();
+    auto* surface = parent ? parent->GetComponent<PlacementCollider>() : nullptr;
+    const Collider2D* area = surface ? surface->GetEventCollider() : nullptr;
+    if (area && area->IsTrigger()) surface->UpdateOrder(*this);
 }
 
 void Draggable::OnEnable() {

@@ -75,6 +75,17 @@ TEST_F(SurfaceTest, WhatIsLiftedOntoItsAreaIsAsFarBackAsItStands) {
     EXPECT_EQ(teddy.sortingGroup->GetSortingOrder(), OrderByHeight::GetOrder(teddy.GetLowestPoint()));
 }
 
+TEST_F(SurfaceTest, WhatHangsByItsTopLiesWhereItsFootIsWhenTheRoomOpens) {
+    auto& rug = world.Spawn<BoxCollider2D>("rug", {5, 2});
+    rug.SetTrigger(true);
+    rug.GetGameObject().AddComponent<PlacementCollider>();
+    Draggable& hammer = SpawnThing("hammer", {5, 2}, &rug.GetTransform());
+    hammer.supportCollider->SetOffset({0, -0.6f});
+    hammer.GetGameObject().AddComponent<OrderByHeight>();  // a room creates it after its place
+    world.StepFrames();
+    EXPECT_EQ(hammer.sortingGroup->GetSortingOrder(), OrderByHeight::GetOrder(hammer.GetLowestPoint()));
+}
+
 TEST_F(SurfaceTest, CanRefuseThings) {
     PlacementCollider& table = SpawnTable("table", {4, 2}, 3);
     Draggable& cup = SpawnThing("cup", {0, 1}, &floor.GetTransform());
