@@ -83,6 +83,15 @@ TEST_F(LocalizationTest, MissingTextsFallBack) {
     EXPECT_EQ(settings->GetSelectedLanguage(), Language::English);
 }
 
+TEST_F(LocalizationTest, AllLanguagesCanBeReadAtOnce) {
+    settings->_inputFiles.clear();
+    AddPath(Language::Danish, "Resources/nowhere");
+    AddPath(Language::Dutch, "Resources/never");
+    settings->CheckImportAllLanguage();
+    EXPECT_TRUE(world.TakeLog("Could not load text asset at path Resources/nowhere"));
+    EXPECT_TRUE(world.TakeLog("Could not load text asset at path Resources/never"));
+}
+
 TEST_F(LocalizationTest, TheTownSpeaksTheDevicesLanguage) {
     auto& label = world.Spawn<Text>();
     auto& localized = label.GetGameObject().AddComponent<LocalizedText>();

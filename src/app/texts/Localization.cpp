@@ -100,6 +100,10 @@ std::optional<Localization::Translations> Localization::Import(const Localizatio
     }
 }
 
+void Localization::CheckImportAllLanguage() {
+    for (const LocalizationAsset& file : _inputFiles) CheckImportLanguage(file.Language);
+}
+
 void Localization::Refresh() {
     Debug::LogInfo("Refreshing localization...");
     _languageObjects.clear();

@@ -81,6 +81,8 @@ public:
 
     /// None where the language lacks it. Empty texts are missing ones.
     const std::string* FindTranslation(const std::string& key, Language language);
+    /// Reads the files of all languages now, not when their first text is needed.
+    void CheckImportAllLanguage();
     /// Every file is read anew.
     void Refresh();
 
