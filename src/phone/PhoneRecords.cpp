@@ -41,11 +41,18 @@ void PhoneRecords::EndShareableTask(const std::string& taskId, const std::string
                   [&](const auto& info) { return info.taskId == taskId && info.bundleId == bundleId; });
     _saves.SaveCommon();
 }
+void PhoneRecords::RemoveVehicleTaskInfo(const std::string& taskId) {
+    RemoveEntries(Common().shareableVehicleTasksInfos, &ShareableVehicleTaskInfo::taskId, taskId);
+    _saves.SaveCommon();
+}
 
 bool PhoneRecords::PhoneTaskExistsOnDisk(const std::string& taskId) const {
     return Sharing::ShareableFiles::IsFileName(taskId) &&
            Rooms::Store().FileExists(
                Files::Join({_saves.GetSharablesPath(), taskId + SaveManager::ShareableTasksExtension}));
+}
+bool PhoneRecords::PhoneTaskExistsInJson(const std::string& taskId) const {
+    return FindEntry(Common().savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, taskId) != nullptr;
 }
 void PhoneRecords::SavePhoneTask(const std::string& taskId, const std::string& bundleId, ScreenType screenType,
                                  bool showIntermediaryScreen, bool limitToTargetGame) {
@@ -63,6 +70,9 @@ std::vector<ShareableVehicleTaskInfoJSON> PhoneRecords::GetPhoneTasks() const {
     tasks.insert(tasks.end(), own.begin(), own.end());
     return tasks;
 }
+void PhoneRecords::RemovePhoneTask(const PhoneTaskInfo& task) {
+    RemoveEntries(Common().savedPhoneTaskInfos, &ShareableVehicleTaskInfoJSON::taskId, task.taskId);
+}
 void PhoneRecords::DeletePhoneTasks() {
     Common().savedPhoneTaskInfos.clear();
     Common().shareableVehicleTasksInfos.clear();
@@ -72,6 +82,9 @@ void PhoneRecords::DeletePhoneTasks() {
 }
 
 void PhoneRecords::AddTaskToCalledList(const std::string& taskId) { AddOnce(Common().phoneTaskVehiclesCalled, taskId); }
+void PhoneRecords::RemoveTaskToCalledList(const std::string& taskId) {
+    std::erase(Common().phoneTaskVehiclesCalled, taskId);
+}
 bool PhoneRecords::PhoneTaskWasCalledAtLeastOnce(const std::string& taskId) const {
     return Contains(Common().phoneTaskVehiclesCalled, taskId);
 }

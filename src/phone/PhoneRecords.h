@@ -21,18 +21,22 @@ public:
     void SaveVehicleTaskInfo(const std::string& taskId, const std::string& bundleId);  // writes
     std::vector<ShareableVehicleTaskInfo> GetShareableVehicleTasksInfos() const;       // those to this app
     std::optional<ShareableVehicleTaskInfo> GetNextTaskForCurrentGame() const;
-    bool IsTaskUnderWay(const std::string& taskId) const;  // to any app
+    bool IsTaskUnderWay(const std::string& taskId) const;                           // to any app
     void EndShareableTask(const std::string& taskId, const std::string& bundleId);  // writes
+    void RemoveVehicleTaskInfo(const std::string& taskId);                          // writes; to any app
 
     // Tasks that apps have published.
     bool PhoneTaskExistsOnDisk(const std::string& taskId) const;
+    bool PhoneTaskExistsInJson(const std::string& taskId) const;  // for all apps
     /// Writes if the task was not known yet.
     void SavePhoneTask(const std::string& taskId, const std::string& bundleId, ScreenType screenType,
                        bool showIntermediaryScreen, bool limitToTargetGame);
     std::vector<ShareableVehicleTaskInfoJSON> GetPhoneTasks() const;
-    void DeletePhoneTasks();  // writes
+    void RemovePhoneTask(const PhoneTaskInfo& task);  // for all apps
+    void DeletePhoneTasks();                          // writes
 
     void AddTaskToCalledList(const std::string& taskId);
+    void RemoveTaskToCalledList(const std::string& taskId);
     bool PhoneTaskWasCalledAtLeastOnce(const std::string& taskId) const;
     void SetMiniGameHighScore(const std::string& taskId, int32_t highscore);  // writes
     int32_t GetMiniGameHighScore(const std::string& taskId) const;

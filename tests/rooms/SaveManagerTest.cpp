@@ -164,6 +164,26 @@ TEST_F(SaveManagerTest, RecordsOfTheTown) {
     EXPECT_NE(saves.LoadCustomJson("Fins", loaded), "");
 }
 
+TEST_F(SaveManagerTest, ASinglePhoneTaskCanBeTakenBack) {
+    SaveManager& saves = Make();
+    PhoneRecords phone(saves);
+    for (const char* id : {"taxi", "bus"}) {
+        phone.SavePhoneTask(id, "karrow.farm", ScreenType::Apps, true, false);
+        for (const char* bundle : {"karrow.farm", "karrow.beach"}) phone.SaveVehicleTaskInfo(id, bundle);
+    }
+    PhoneTaskInfo taxi;
+    taxi.taskId = "taxi";
+    phone.RemovePhoneTask(taxi);
+    phone.RemoveTaskToCalledList("taxi");
+    phone.RemoveVehicleTaskInfo("taxi");
+    saves.LoadCommon();
+    for (const auto& [id, isKnown] : {std::pair("taxi", false), {"bus", true}}) {
+        EXPECT_EQ(phone.PhoneTaskExistsInJson(id), isKnown) << id;
+        EXPECT_EQ(phone.PhoneTaskWasCalledAtLeastOnce(id), isKnown) << id;
+        EXPECT_EQ(phone.IsTaskUnderWay(id), isKnown) << id;
+    }
+}
+
 TEST_F(SaveManagerTest, LeavesOtherFilesAlone) {
     SaveManager& saves = Make();
     saves.LoadJsonFiles();
