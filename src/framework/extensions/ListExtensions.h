@@ -41,6 +41,13 @@ void Shuffle(std::vector<T>& list, int seed) {
     Shuffle(list, random);
 }
 
+/// The items that are equal to one in a list sorted by `isLess`.
+template <class T, class Less>
+std::vector<T> BinarySearchRange(const std::vector<T>& list, const T& element, const Less& isLess) {
+    const auto [begin, end] = std::equal_range(list.begin(), list.end(), element, isLess);
+    return {begin, end};
+}
+
 /// Removes the items that are equal to one in a list sorted by `isLess`: those that `shouldRemove` accepts, or only the
 /// first of them.
 enum class Remove { All, First };

@@ -8,6 +8,10 @@
 using namespace Engine;
 using namespace Framework::Extensions;
 
+namespace {
+bool HasFewerTens(int a, int b) { return a / 10 < b / 10; }
+}  // namespace
+
 TEST(ValueExtensionsTest, HalvesAreRoundedToEvenNumbers) {
     const float cases[][3] = {{2.5f, 0, 2}, {3.5f, 0, 4},       {-2.5f, 0, -2}, {-3.5f, 0, -4},
                               {2.6f, 0, 3}, {0.125f, 2, 0.12f}, {1.005f, 2, 1}, {-1.26f, 1, -1.3f}};
@@ -40,13 +44,17 @@ TEST(ListExtensionsTest, ItemsLeaveWithoutMovingTheRest) {
 
     const auto isOdd = [](int item) { return item % 2 == 1; };
     for (const auto which : {Remove::All, Remove::First}) {
-        // Equal are those with the same tens.
         std::vector<int> numbers{5, 20, 21, 23, 24, 31};
-        BinarySearchRemove(
-            numbers, 29, [](int a, int b) { return a / 10 < b / 10; }, isOdd, which);
+        BinarySearchRemove(numbers, 29, HasFewerTens, isOdd, which);
         EXPECT_EQ(numbers,
                   which == Remove::All ? (std::vector<int>{5, 20, 24, 31}) : (std::vector<int>{5, 20, 23, 24, 31}));
     }
+}
+
+TEST(ListExtensionsTest, EqualItemsAreFoundTogether) {
+    const std::vector<int> numbers{5, 20, 21, 23, 31};
+    EXPECT_EQ(BinarySearchRange(numbers, 29, HasFewerTens), (std::vector<int>{20, 21, 23}));
+    EXPECT_TRUE(BinarySearchRange(numbers, 40, HasFewerTens).empty());
 }
 
 TEST(ListExtensionsTest, ASeedGivesTheSameOrder) {
