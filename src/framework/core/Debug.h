@@ -64,6 +64,19 @@ public:
     static void LogErrorFormat(std::string_view format, const Values&... values) {
         LogError(Format(format, {TextOf(values)...}));
     }
+    // The same with the object that the line is about.
+    template <class... Values>
+    static void LogFormat(const Object* context, std::string_view format, const Values&... values) {
+        LogInfo(Format(format, {TextOf(values)...}), context);
+    }
+    template <class... Values>
+    static void LogWarningFormat(const Object* context, std::string_view format, const Values&... values) {
+        LogWarning(Format(format, {TextOf(values)...}), context);
+    }
+    template <class... Values>
+    static void LogErrorFormat(const Object* context, std::string_view format, const Values&... values) {
+        LogError(Format(format, {TextOf(values)...}), context);
+    }
 
     static bool isDebugBuild();
 

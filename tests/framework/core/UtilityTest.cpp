@@ -155,6 +155,11 @@ TEST(DebugTest, WritesWhatMatters) {
     EXPECT_TRUE(world.TakeLog("1aTrueb"));
     Debug::LogErrorFormat("{1} of {0}, {x} {7}", 3, "one");
     EXPECT_TRUE(world.TakeLog("one of 3, {x} {7}"));
+    const GameObject& cup = world.Spawn("cup");
+    Debug::LogFormat(&cup, "{0} drops", 1);
+    Debug::LogWarningFormat(&cup, "{0} drops", 2);
+    Debug::LogErrorFormat(&cup, "{0} drops", 3);
+    for (const char* drops : {"1", "2", "3"}) EXPECT_TRUE(world.TakeLog(drops + (" drops [" + cup.ToText()) + "]"));
     Debug::LogFrameworkError("lost");
     EXPECT_TRUE(world.TakeLog("] <color=white>### lost</color>"));
     EXPECT_NE(Debug::FormatMessageString("x", Debug::LOAD_TEXT_COLOR).find("<color=green>### x"), std::string::npos);
