@@ -110,6 +110,34 @@ TEST_F(DrawerTest, ShowsWhoCantBeSeenInTheRoom) {
     EXPECT_FLOAT_EQ(finn->GetTransform().GetPosition().x, -9);
 }
 
+TEST_F(DrawerTest, EverybodyCanBeLoadedWhateverThePage) {
+    PutFinnAway();
+    drawer->HideInstant(true);
+    const int page = finn->GetShareableCategory();
+    auto& rooms = *FindManager<RoomManager>();
+    rooms.SaveUnloadAndGoToEntrance();
+    while (rooms.IsLoadingRoom() || !world.scenes.FindObject("rosa")) world.StepFrames();
+    const auto find = [&](const std::string& name) -> CharacterController* {
+        for (const auto& person : drawer->GetLoadedCharacters())
+            if (person->GetName() == name) return person.Get();
+        return nullptr;
+    };
+    drawer->LoadCharactersFromBinaryFiles();
+    EXPECT_TRUE(find("finn") && find("rosa"));
+
+    drawer->Show(page, false);
+    world.StepFrames(30);
+    EXPECT_TRUE(drawer->IsCharacterInMenu(find("finn")));
+    drawer->ReloadCharacters();
+    EXPECT_TRUE(find("finn"));
+    EXPECT_FALSE(drawer->IsCharacterInMenu(find("finn"))) << "without a picture";
+
+    const Ref<CharacterController> loaded = find("finn");
+    drawer->UnloadCharacters();
+    EXPECT_FALSE(loaded);
+    EXPECT_TRUE(world.scenes.FindObject("rosa")) << "is in this room";
+}
+
 TEST_F(DrawerTest, OnlyTheNewestCopyStaysAndWhomItsOldOneCarried) {
     GameObject& copy = Copy(finn->GetGameObject());
     const Ref<GameObject> old = &finn->GetGameObject();

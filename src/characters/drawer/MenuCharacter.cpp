@@ -42,7 +42,7 @@ void MenuCharacter::Show(int32_t index, bool force) {
     if (!force && !shouldOpen.AllTrue()) return;
     if (isOpen && (!force || index != _currentCategory)) return Hide(index == _currentCategory ? -1 : index, force);
     _currentCategory = index;
-    DestroyElementsAndCharacters();
+    UnloadCharacters();
     LoadCharactersForCurrentCategory();
     for (const auto& character : _loadedCharacters)
         if (IsOnThisPage(*character)) CreateElement(*character);
@@ -79,7 +79,7 @@ void MenuCharacter::EndClosing() {
     SetTakesPeople(false);
     _roomManager->GetGameCameraController().isMenuCharacterOpen = false;
     OnClosed(_currentCategory);
-    DestroyElementsAndCharacters();
+    UnloadCharacters();
     if (const int32_t next = std::exchange(_nextCategory, -1); next >= 0) Show(next, false);
 }
 
@@ -115,9 +115,23 @@ bool MenuCharacter::IsOnThisPage(const CharacterController& character) const {
 }
 
 void MenuCharacter::LoadCharactersForCurrentCategory() {
-    _loadedCharacters.clear();
     RoomSaver& saver = _roomManager->GetCurrentRoom()->GetRoomSaver();
-    for (GameObject* object : saver.LoadCharactersForCategory(_currentCategory, IsFavoriteCategoryOpened())) {
+    TakeIn(saver.LoadCharactersForCategory(_currentCategory, IsFavoriteCategoryOpened()), IsFavoriteCategoryOpened());
+}
+
+void MenuCharacter::LoadCharactersFromBinaryFiles() {
+    UnloadCharacters();
+    TakeIn(_roomManager->GetCurrentRoom()->GetRoomSaver().LoadCharacters(), true);
+}
+
+void MenuCharacter::ReloadCharacters() {
+    UnloadCharacters();
+    LoadCharactersForCurrentCategory();
+}
+
+void MenuCharacter::TakeIn(const std::vector<GameObject*>& fromSharedFolder, bool fromAllPages) {
+    _loadedCharacters.clear();
+    for (GameObject* object : fromSharedFolder) {
         object->GetTransform().SetParent(_characterHolder.Get());
         auto* character = object->GetComponent<CharacterController>();
         if (!character) continue;
@@ -129,7 +143,7 @@ void MenuCharacter::LoadCharactersForCurrentCategory() {
     }
     for (CharacterController* character :
          FindComponentsIterator<CharacterController>(_roomManager->GetCurrentRoom()->GetSaveScene()))
-        if (character->showInMenu && (IsFavoriteCategoryOpened() || IsOnThisPage(*character)))
+        if (character->showInMenu && (fromAllPages || IsOnThisPage(*character)))
             AddWithThoseCarried(character->GetGameObject());
     ClonesHandler::HandleClones();
     std::erase_if(_loadedCharacters, [](const auto& character) { return !character; });
@@ -184,9 +198,13 @@ Routine MenuCharacter::ShowElements() {
     OnMenuCharacterElementsRefreshed(_currentCategory);
 }
 
-void MenuCharacter::DestroyElementsAndCharacters() {
-    const Scene room = _roomManager->GetCurrentRoom() ? _roomManager->GetCurrentRoom()->GetSaveScene() : Scene();
+void MenuCharacter::DestroyMenuCharacterElements() {
     for (const auto& element : Live(std::exchange(_elements, {}))) Object::DestroyNow(&element->GetGameObject());
+}
+
+void MenuCharacter::UnloadCharacters() {
+    const Scene room = _roomManager->GetCurrentRoom() ? _roomManager->GetCurrentRoom()->GetSaveScene() : Scene();
+    DestroyMenuCharacterElements();
     bool isAnyGone = false;
     for (const auto& character : Live(std::exchange(_loadedCharacters, {}))) {
         if (character->GetScene() == room || !character->GetTransform().IsBelow(*_characterHolder)) continue;

@@ -53,8 +53,21 @@ public:
     void Hide(int32_t reopenIndex, bool force);
     void HideInstant(bool force) override;
 
+    // For those who look for people themselves. Whom they load stays until the drawer opens or closes. ------------------
+
+    /// Everybody in the town, whatever the page. They come without pictures.
+    void LoadCharactersFromBinaryFiles();
+    /// The people of the page anew, without pictures.
+    void ReloadCharacters();
+    /// Takes all pictures away, and those who have only come to be shown.
+    void UnloadCharacters();
+    /// The pictures alone.
+    void DestroyMenuCharacterElements();
+
 private:
     void LoadCharactersForCurrentCategory();
+    /// These from the shared folder, and those in the room who are on this page, or on any.
+    void TakeIn(const std::vector<GameObject*>& fromSharedFolder, bool fromAllPages);
     void AddWithThoseCarried(GameObject& character);
     bool IsOnThisPage(const CharacterController& character) const;
     /// Whether the child sees it in the room anyway.
@@ -65,7 +78,6 @@ private:
     void EndClosing();
     /// Closed, it is no place to drop anything.
     void SetTakesPeople(bool takes);
-    void DestroyElementsAndCharacters();
 
     void PointerDown(Vector2 position, int32_t pointerID, int32_t pointerIndex);
     void Dropped(ZoneEventData& zone, DraggableEventData& data);
