@@ -1,5 +1,6 @@
 #include "TestDisplay.h"
 #include "TestFolder.h"
+#include "characters/DrawerParts.h"
 #include "characters/drawer/MenuCharacter.h"
 #include "content/OpenTown.h"
 #include "engine/core/Copy.h"
@@ -136,6 +137,16 @@ TEST_F(DrawerTest, EverybodyCanBeLoadedWhateverThePage) {
     drawer->UnloadCharacters();
     EXPECT_FALSE(loaded);
     EXPECT_TRUE(world.scenes.FindObject("rosa")) << "is in this room";
+}
+
+TEST_F(DrawerTest, SomebodyMayBringAPictureOfItsOwn) {
+    finn->GetGameObject().AddComponent<OwnPicture>().sample = drawer->elementSample;
+    PutFinnAway();
+    const auto* tag = finn->GetComponent<Shareable>()->shareableTag.Get();
+    EXPECT_EQ(drawer->GetMenuCharacterElementByTag(*tag)->Spacing, 77);
+    drawer->DestroyMenuCharacterElements();
+    EXPECT_FALSE(drawer->IsCharacterInMenu(finn));
+    EXPECT_TRUE(finn->IsAlive());
 }
 
 TEST_F(DrawerTest, OnlyTheNewestCopyStaysAndWhomItsOldOneCarried) {

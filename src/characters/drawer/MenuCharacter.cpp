@@ -1,5 +1,6 @@
 #include "characters/drawer/MenuCharacter.h"
 
+#include "characters/drawer/IMenuCharacterElementProvider.h"
 #include "engine/core/Copy.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Rigidbody2D.h"
@@ -171,9 +172,10 @@ MenuCharacterElement& MenuCharacter::CreateElement(CharacterController& characte
         if (isOld) Object::DestroyNow(&element->GetGameObject());
         return isOld || !element;
     });
-    GameObject& object = Copy(*elementSample, *elementsParent);
-    object.SetName("Element: " + character.GetName());
-    auto& element = *object.GetComponent<MenuCharacterElement>();
+    auto* provider = character.GetComponent<IMenuCharacterElementProvider>();
+    auto& element = provider ? provider->GetInstance(*elementsParent)
+                             : *Copy(*elementSample, *elementsParent).GetComponent<MenuCharacterElement>();
+    element.GetGameObject().SetName("Element: " + character.GetName());
     element.Init(character, favOnSprite.Get(), favOffSprite.Get());
     const auto* shareable = character.GetComponent<Shareable>();
     element.SetFavorite(shareable && shareable->GetFavorite() == 1, false);
