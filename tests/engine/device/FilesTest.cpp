@@ -7,6 +7,7 @@
 
 #include "TestFolder.h"
 #include "engine/device/FileStream.h"
+#include "engine/device/SafeDirectory.h"
 
 using namespace Engine;
 
@@ -139,4 +140,15 @@ TEST(Files, AnAbsolutePartStartsThePathAfresh) {
     EXPECT_EQ(Files::Join({"/data", "saves", "1.room"}), "/data/saves/1.room");
     EXPECT_EQ(Files::Join({"/data/", "", "saves"}), "/data/saves");
     EXPECT_EQ(Files::Join({"/data", "/cache", "x"}), "/cache/x");
+}
+
+TEST(SafeDirectory, IsThereWheneverItIsAskedFor) {
+    const TestFolder folder;
+    const SafeDirectory pictures{folder.path, "album", "pictures"};
+    EXPECT_FALSE(Files::FolderExists(folder / "album"));
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(pictures.GetDirectory(), folder / "album/pictures");
+        EXPECT_TRUE(Files::FolderExists(folder / "album/pictures"));
+        Files::DeleteFolder(folder / "album");
+    }
 }
