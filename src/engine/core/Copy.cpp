@@ -40,6 +40,13 @@ public:
         return *copy;
     }
 
+    void CopyInto(const Component& original, Component& copy) {
+        _pairs.push_back({&original, &copy, true});
+        IndexPairs();
+        CopyFields(original, copy);
+        FinishReading(copy);
+    }
+
     Object* Find(Object* target) const override {
         for (size_t place = Hash(target);; ++place) {
             const int32_t index = _places[place & (_places.size() - 1)];
@@ -139,6 +146,13 @@ Object& CopyObject(const Object& original, const CopyPlace& place) {
     // Hooks may copy other things.
     Place(*copy, *object, place);
     return *counterpart;
+}
+
+Component& CopyComponent(const Component& original, GameObject& owner) {
+    Component* copy = owner.AddComponent(original.GetType());
+    if (!copy) throw std::invalid_argument(original.ToText() + " can't be copied");
+    Copying().CopyInto(original, *copy);
+    return *copy;
 }
 
 }  // namespace Engine

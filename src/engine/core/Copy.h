@@ -28,6 +28,9 @@ T& Copy(const T& original, Vector3 position, Quaternion rotation, Transform* par
 template <class T>
 T& CopyAsTemplate(const T& original);
 
+/// Gives another object a component like this one. What that refers to stays, except for itself.
+Component& CopyComponent(const Component& original, GameObject& owner);
+
 /// The same for callers who know the class only at run time.
 struct CopyPlace {
     enum Kind { Nowhere, Local, World, At } kind = Local;

@@ -1,5 +1,7 @@
 #include "gadgets/common/EventDelayerCopier.h"
 
+#include "engine/core/Copy.h"
+
 namespace Framework::Custom {
 
 static Component* FindBelow(const Component& place, const Utility::SerializableType& wanted) {
@@ -11,16 +13,8 @@ void EventDelayerCopier::CopyDelay(Transform* transform) {
     if (!transform) transform = target.Get();
     Component* found = transform && delayer ? FindBelow(*transform, searchComponent) : nullptr;
     if (!found || delayer->modules.empty()) return;
-    auto& copy = found->GetGameObject().AddComponent<Actions::EventDelayer>();
-    for (const Actions::EventDelayer::Module& original : delayer->modules) {
-        Actions::EventDelayer::Module& module = copy.modules.emplace_back();
-        module.minimumDelay = original.minimumDelay;
-        module.maximumDelay = original.maximumDelay;
-        module.events = original.events;
-        module.destroyOnTrigger = original.destroyOnTrigger;
-        module.component = original.component;
-        module.wasInitialized = original.wasInitialized;
-    }
+    auto& copy = static_cast<Actions::EventDelayer&>(CopyComponent(*delayer, found->GetGameObject()));
+    for (Actions::EventDelayer::Module& module : copy.modules) module.wasStarted = false;
     Actions::EventDelayer::Module& first = copy.modules.front();
     first.component = &copy;
     for (size_t i = 0; i < std::min(first.events.listeners.size(), components.size()); ++i)

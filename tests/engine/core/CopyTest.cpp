@@ -89,6 +89,16 @@ TEST_F(CopyTest, HooksRunOnceTheCopyIsComplete) {
     EXPECT_EQ(Diary::entries.size(), 1u);
 }
 
+TEST_F(CopyTest, AComponentCanBeCopiedAlone) {
+    const auto& stove = *kitchen.GetComponent<ToyStove>();
+    auto& copy = static_cast<ToyStove&>(CopyComponent(stove, outside));
+    EXPECT_EQ(outside.GetComponent<ToyStove>(), &copy);
+    EXPECT_EQ(copy.label, "old stove");
+    EXPECT_EQ(copy.recipe.minutes, (std::vector{1, 2, 3}));
+    EXPECT_EQ(copy.plate, stove.plate);
+    EXPECT_EQ(copy.neighbour, &copy);
+}
+
 TEST_F(CopyTest, DataAssetsAreCopiedByThemselves) {
     PriceList& prices = DataAsset::Make<PriceList>("prices");
     prices.amounts = {3, 4};
