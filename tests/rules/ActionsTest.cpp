@@ -81,6 +81,8 @@ TEST_F(ActionsTest, ConditionsLeadToDifferentReactions) {
     EXPECT_EQ(notes.Take(), "small plate ");
     action.Revert(&apple);
     EXPECT_EQ(notes.Take(), "apple ");
+    FrameworkEventListener(&action, "SetNullComponentTarget", {Value(&tint)}).Invoke();
+    EXPECT_FALSE(tint.target);
     action.ModuleExclusiveActive(5);
     action.ModuleToggleActive(0, true);
     action.Revert();

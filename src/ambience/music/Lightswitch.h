@@ -46,7 +46,7 @@ public:
     WIRED void TurnOff();
     WIRED void SetLights() { SetLights(isOn); }
     /// The switch stays as it is.
-    void SetLights(bool on);
+    WIRED void SetLights(bool on);
 
     void SetSingleLight(const LightActionElement& element, bool setOn);
     /// As it was left.

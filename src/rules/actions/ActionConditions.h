@@ -66,8 +66,8 @@ public:
 
     GameObject* GetSource(const Module& module) const;
     bool CheckModule(const Module& module);
-    void SetComponentTarget(Component* component);
-    void SetNullComponentTarget(Component* component);
+    WIRED void SetComponentTarget(Component* component);
+    WIRED void SetNullComponentTarget(Component* component);
     /// Reports a field that doesn't exist or refuses the value.
     void SetComponentFieldValue(Component& component, const std::string& field, const Value& value) const;
 

@@ -245,6 +245,9 @@ TEST_F(LampSwitchTest, LampsFollowTheSwitchAtFirstAndThenComeBackAsTheyWere) {
     lampSwitch.SwitchLights();
     EXPECT_TRUE(shining.IsOn());
     EXPECT_FALSE(dark.IsOn());
+    FrameworkEventListener(&lampSwitch, "SetLights", {Value(true)}).Invoke();
+    EXPECT_TRUE(dark.IsOn());
+    EXPECT_FALSE(lampSwitch.isOn) << "the switch stays as it is";
 }
 
 TEST_F(LampSwitchTest, ARequestFromElsewhereIsDoneOnce) {
