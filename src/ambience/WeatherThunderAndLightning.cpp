@@ -23,8 +23,13 @@ void WeatherThunderAndLightning::WeatherChanged(WeatherState state, bool) {
 
 void WeatherThunderAndLightning::StartLightning() {
     StopLightning();
+    SetRandomThundersInterval();
+    _storm = StartRoutine(Storm());
+}
+
+void WeatherThunderAndLightning::SetRandomThundersInterval() {
     const bool isNear = World::Get().random.Integer(0, 2) == 0;
-    _storm = StartRoutine(Storm(isNear ? randomTimeUntilThunderHeavy : randomTimeUntilThunderLight));
+    _pause = isNear ? randomTimeUntilThunderHeavy : randomTimeUntilThunderLight;
 }
 
 void WeatherThunderAndLightning::StopLightning() {
@@ -36,9 +41,9 @@ void WeatherThunderAndLightning::ShowLightning(bool shown) {
     for (const auto& sprite : Live(lightningSprites)) sprite->SetEnabled(shown);
 }
 
-Routine WeatherThunderAndLightning::Storm(Vector2 pause) {
+Routine WeatherThunderAndLightning::Storm() {
     while (true) {
-        co_await RealSeconds{World::Get().random.Between(pause.x, pause.y)};
+        co_await RealSeconds{World::Get().random.Between(_pause.x, _pause.y)};
         const int clip = World::Get().random.Integer(0, static_cast<int>(thunderSounds.size()));
         for (int flash = 0; flash <= clip; ++flash) {
             ShowLightning(true);

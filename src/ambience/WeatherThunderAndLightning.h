@@ -20,6 +20,10 @@ public:
 
     WIRED void StartLightning();
     WIRED void StopLightning();
+    /// The storm comes near, or moves away: from the next thunder on.
+    WIRED void SetRandomThundersInterval();
+    WIRED void EnableLightningSprites() { ShowLightning(true); }
+    WIRED void DisableLightningSprites() { ShowLightning(false); }
 
     void OnCreate() override;
     void OnDisable() override { StopLightning(); }
@@ -27,9 +31,10 @@ public:
 private:
     void WeatherChanged(WeatherState state, bool onRoomLoad);
     void ShowLightning(bool shown);
-    Routine Storm(Vector2 pause);
+    Routine Storm();
 
     RoutineHandle _storm;
+    Vector2 _pause;  // between two thunders
 };
 
 }  // namespace Framework::Custom

@@ -83,6 +83,15 @@ TEST_F(WeatherElementsTest, LightningComesWithTheRainOnly) {
     };
     environment->ChangeWeather(WeatherState::rain);
     EXPECT_GT(countFlashes(), 0);
+    storm.randomTimeUntilThunderHeavy = storm.randomTimeUntilThunderLight = {1000, 1000};
+    storm.SetRandomThundersInterval();
+    countFlashes();  // it has thundered once more
+    EXPECT_EQ(countFlashes(), 0);
     environment->ChangeWeather(WeatherState::sunny);
     EXPECT_EQ(countFlashes(), 0);
+    // Scenes can make a flash of their own.
+    FrameworkEventListener(&storm, "EnableLightningSprites").Invoke();
+    EXPECT_TRUE(flash.IsEnabled());
+    FrameworkEventListener(&storm, "DisableLightningSprites").Invoke();
+    EXPECT_FALSE(flash.IsEnabled());
 }
