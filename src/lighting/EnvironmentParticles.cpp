@@ -1,6 +1,7 @@
 #include "lighting/EnvironmentParticles.h"
 
 #include "engine/math/Numbers.h"
+#include "rooms/RoomManager.h"
 
 namespace Framework::Core::FlatLight {
 
@@ -39,6 +40,13 @@ void EnvironmentParticles::SetStrength(float share) {
 
 void EnvironmentParticles::SetLifetime(float seconds) {
     for (ParticleSystem* system : _systems) system->startLifetime = seconds;
+}
+
+void EnvironmentParticles::RecalculateXShapeScale() {
+    const auto* rooms = FindManager<RoomManager>();
+    const Room* room = rooms ? rooms->GetCurrentRoom() : nullptr;
+    if (!room) return;
+    for (ParticleSystem* system : _systems) system->shape.scale.x = room->RightLimit - room->LeftLimit;
 }
 
 }  // namespace Framework::Core::FlatLight

@@ -18,6 +18,8 @@ public:
     /// 0 is gone, 1 is all there.
     void SetStrength(float share);
     void SetLifetime(float seconds);
+    /// For one that hangs over the middle of a room alone: it falls on the whole width.
+    void RecalculateXShapeScale();
 
     void OnCreate() override;
 

@@ -3,6 +3,7 @@
 #include "ambience/WeatherRoomOnGroundElement.h"
 #include "ambience/WeatherThunderAndLightning.h"
 #include "engine/content/GuidComponent.h"
+#include "lighting/EnvironmentParticles.h"
 #include "lighting/LitTown.h"
 
 using namespace Framework::Core;
@@ -94,4 +95,13 @@ TEST_F(WeatherElementsTest, LightningComesWithTheRainOnly) {
     EXPECT_TRUE(flash.IsEnabled());
     FrameworkEventListener(&storm, "DisableLightningSprites").Invoke();
     EXPECT_FALSE(flash.IsEnabled());
+}
+
+TEST_F(WeatherElementsTest, OneCloudCanBeAsWideAsTheRoom) {
+    auto& rain = town.world.Spawn<ParticleSystem>("rain");
+    rain.shape.scale = {1, 2, 3};
+    town.street->LeftLimit = -10;
+    town.street->RightLimit = 25;
+    rain.GetGameObject().AddComponent<EnvironmentParticles>().RecalculateXShapeScale();
+    EXPECT_EQ(rain.shape.scale, Vector3(35, 2, 3));
 }
