@@ -95,6 +95,12 @@ void DailyGiftManager::IncreasedDailyGiftIndex() {
     if (giftIndex <= MAX_GIFTS_INDEX) SaveDailyGiftIndex();
 }
 
+void DailyGiftManager::RemoveDailyGift() {
+    if (giftIndex < 0) return;
+    giftIndex = std::min(giftIndex - 1, MAX_GIFTS_INDEX);
+    SaveDailyGiftIndex();
+}
+
 void DailyGiftManager::ResetDailyGift() {
     Device::Get().GetPreferences().Delete(KEY_GIFT_TIMER);
     if (_saveManager) GiftRecords(*_saveManager).SetDailyGiftTimer(0);

@@ -47,6 +47,8 @@ public:
     // The window's answers.
     void TryToCollectGift();
     void TryToCollectGiftLater();
+    /// Forgets a "later": the window opens by itself again, from the next room on.
+    void ResetCollectLaterStatus() { _shouldCollectGiftLater = false; }
 
     /// Takes the child to the gift that is next, and hands it over there.
     void GoToGift();
@@ -57,6 +59,8 @@ public:
 
     /// Without a collection.
     void IncreasedDailyGiftIndex();
+    /// The last one counts as not collected.
+    void RemoveDailyGift();
     /// The seven days begin anew, at once.
     void ResetDailyGift();
 

@@ -74,6 +74,20 @@ TEST_F(DailyGiftsTest, AGiftIsDueFromMidnightOnAndTheWaitGoesOnInTheNextRoom) {
     GoTo("Kitchen");
     world->Run(10);
     EXPECT_FALSE(Window().isShown);
+    Gifts().ResetCollectLaterStatus();
+    GoTo("Bedroom");
+    world->Run(4);
+    EXPECT_TRUE(Window().isShown);
+}
+
+TEST_F(DailyGiftsTest, AGiftThatIsTakenBackIsTheNextOneAgain) {
+    for (const auto& [collected, left] :
+         std::initializer_list<std::pair<int, int>>{{-1, -1}, {0, -1}, {3, 2}, {8, 6}}) {
+        SetCollected(collected);
+        Gifts().RemoveDailyGift();
+        EXPECT_EQ(Gifts().giftIndex, left);
+        EXPECT_EQ(GiftRecords(Saves()).GetDailyGiftIndex(), left);
+    }
 }
 
 TEST_F(DailyGiftsTest, TheWindowTicksOffWhatWasCollectedAndRevealsTheNextGift) {
