@@ -187,6 +187,17 @@ TEST_F(SkinsTest, TheButtonShowsTheBrushesAndItsBadgeWhatIsNew) {
     EXPECT_FALSE(isBrushSeen("armchair") || badge.IsActiveSelf());
 }
 
+TEST_F(SkinsTest, ALookForAnotherRoomBringsTheButtonThere) {
+    Button& button = *Find("look-button")->GetComponent<Button>();
+    const GameObject& badge = button.GetTransform().GetChild(0)->GetGameObject();
+    button.Click();
+    ASSERT_FALSE(badge.IsActiveSelf());
+    Skins().SaveDirectSkin(*Skins().data->skins[1].skinTag, *FindManager<RoomManager>()->FindRoom("Kitchen"));
+    EXPECT_TRUE(badge.IsActiveSelf());
+    GoTo("Kitchen");
+    EXPECT_TRUE(button.GetGameObject().IsActiveSelf() && badge.IsActiveSelf());
+}
+
 TEST_F(SkinsTest, LooksFromAnOlderVersionMoveToTheCommonSaveOnce) {
     Preferences& preferences = device->GetPreferences();
     preferences.SetText("skinreceived", R"({"data": [{"key": "old chair", "indexes": [1, 1, 99, 0]}]})");

@@ -108,6 +108,13 @@ void SkinsManager::SaveLastReceivedRoom(const std::string& roomName) {
     if (!records.ReceivedSkinsInRoom(roomName)) records.AddRoomNameForReceivedSkins(roomName);
 }
 
+void SkinsManager::SaveDirectSkin(const SkinTag& tag, const Room& room) {
+    _lastReceivedSkinTags.push_back(tag.GetName());
+    _notifications.SaveNewSkins(_lastReceivedSkinTags);
+    ActivateAndAnimateNewSkinNotification();
+    SaveLastReceivedRoom(room.GetName());
+}
+
 bool SkinsManager::RoomHasSkins(const Room& room) const {
     return (_dailyGiftManager && _dailyGiftManager->IsInRoomWithGifts()) ||
            (_saveManager && SkinRecords(*_saveManager).ReceivedSkinsInRoom(room.GetName()));

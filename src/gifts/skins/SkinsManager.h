@@ -52,6 +52,8 @@ public:
     void AddAndSaveLastReceivedSkin(const SkinTag& tag);
     void SaveLastReceivedSkins();
     void SaveLastReceivedRoom(const std::string& roomName);
+    /// One for another room than this; the badge jumps.
+    void SaveDirectSkin(const SkinTag& tag, const Room& room);
     bool RoomHasSkins(const Room& room) const;
     /// The button appears, and its badge jumps.
     void ActivateAndAnimateNewSkinNotification() { _notifications.ActivateAndAnimateNewSkinNotification(); }
