@@ -85,8 +85,13 @@ void MicrowaveOven::SocketRemoved(SocketBase*, SocketHandlerBase*) {
 
 void MicrowaveOven::ResetRotation() {
     _angle = 0;
-    _movingTween.Kill();
+    StopRotating();
     socket->GetTransform().SetLocalPosition({0, socketYPositionOffset});
+}
+
+void MicrowaveOven::StartRotating() {
+    StopRotating();
+    if (_currentItemInSocket) ExecuteMoveTween();
 }
 
 void MicrowaveOven::ExecuteMoveTween() {
@@ -103,7 +108,7 @@ void MicrowaveOven::ExecuteMoveTween() {
 
 void MicrowaveOven::StartHeating() {
     StopHeating();
-    if (_currentItemInSocket) ExecuteMoveTween();
+    StartRotating();
     const Ref<ParticleSystemEntity>& particles = _metalInside ? metalPsEntity : smokePsEntity;
     if (particles && socket->GetCount() > 0) particles->Play();
     if (_warmLook) CallLater(&MicrowaveOven::TriggerMicrowaveablebeActionSwap, CONST_MICROWAVEABLE_FOOD_DELAY);
@@ -111,7 +116,7 @@ void MicrowaveOven::StartHeating() {
 }
 
 void MicrowaveOven::StopHeating() {
-    _movingTween.Kill();
+    StopRotating();
     for (const Ref<ParticleSystemEntity>& particles : Live(smokePsEntity, metalPsEntity)) particles->Stop();
     CancelCalls(&MicrowaveOven::TriggerMicrowaveablebeActionSwap);
     for (const Ref<AudioController>& sound : Live(_working, _workingWithMetal)) sound->Stop();

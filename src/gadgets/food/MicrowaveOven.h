@@ -47,6 +47,9 @@ public:
     WIRED void PauseMicrowave();
     WIRED void ResumeMicrowave();
     WIRED void ToggleDoorAnimator();
+    // Only the plate, with what lies on it.
+    WIRED void StartRotating();
+    WIRED void StopRotating() { _movingTween.Kill(); }
     bool IsOn() const { return _isOn; }
 
     void OnStart() override;

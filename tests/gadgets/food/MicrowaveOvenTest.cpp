@@ -51,6 +51,21 @@ TEST_F(MicrowaveOvenTest, CountsDownAndWarmsTheSoup) {
     EXPECT_EQ(Display(microwave), "00");
 }
 
+TEST_F(MicrowaveOvenTest, ThePlateCanStandStillWhileItWorks) {
+    ASSERT_TRUE(Put(soup, *microwave.socket));
+    microwave.workingDuration = 9;
+    microwave.buttonClickable->SimulateTap();
+    world.Run(1);
+    microwave.StopRotating();
+    const float place = PlaceOf(soup).x;
+    world.Run(1.5f);
+    EXPECT_EQ(PlaceOf(soup).x, place);
+    EXPECT_TRUE(IsHot(soup));
+    microwave.StartRotating();
+    world.Run(1);
+    EXPECT_GT(std::abs(PlaceOf(soup).x - place), 0.01f);
+}
+
 TEST_F(MicrowaveOvenTest, GoesOnWhenTheRoomIsEnteredAgain) {
     microwave.buttonClickable->SimulateTap();
     world.Run(2.5f);
