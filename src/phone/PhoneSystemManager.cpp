@@ -269,6 +269,14 @@ Sprite* PhoneSystemManager::LoadTaskSprite(const std::string& taskId) {
     return own;
 }
 
+std::vector<Sprite*> PhoneSystemManager::LoadTasksSprites() {
+    std::vector<Sprite*> icons;
+    if (const Room* room = GetCurrentRoom())
+        for (Texture2D* picture : room->GetRoomSaver().LoadShareableTasksTextures())
+            icons.push_back(Sprite::Create(picture, Vector2(CreteSpritesPivot, CreteSpritesPivot)));
+    return icons;
+}
+
 // The phone -----------------------------------------------------------------------------------------------------------
 
 bool PhoneSystemManager::IsPhoneVisible() const { return _phoneUI && _phoneUI->IsVisible(); }

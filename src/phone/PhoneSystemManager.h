@@ -74,6 +74,8 @@ public:
     GameObject* LoadTaskGameObject(const std::string& taskId);
     /// The task's icon, as its own app has published it; or none.
     Sprite* LoadTaskSprite(const std::string& taskId);
+    /// Those of all tasks that any app has published.
+    std::vector<Sprite*> LoadTasksSprites();
 
     // The phone and its button in the menus.
     bool IsPhoneVisible() const override;

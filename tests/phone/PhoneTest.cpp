@@ -64,6 +64,10 @@ TEST_F(PhoneTest, ThePhoneOffersWhatAnotherAppHasPublishedMeanwhile) {
     Records().SavePhoneTask("submarine", "town.other", ScreenType::Mixed, false, false);
     Phone().ShowPhoneUI();
     EXPECT_TRUE(Find("submarine-button"));
+    const size_t icons = Phone().LoadTasksSprites().size();
+    const std::string folder = FindManager<SaveManager>()->GetSharablesPath();
+    std::filesystem::copy_file(folder + "/taxi.tex2d", folder + "/submarine.tex2d");
+    EXPECT_EQ(Phone().LoadTasksSprites().size(), icons + 1);
 }
 
 TEST_F(PhoneTest, ATaxiComesWaitsAndLeaves) {
