@@ -13,6 +13,12 @@ void PathFollow::StartSetup() {
     sortingGroup = target->GetComponent<SortingGroup>();
 }
 
+void PathFollow::SetMovementFromToPositions(Transform* from, Transform* to) {
+    if (!from || !to) return;
+    startPoint = from->GetPosition();
+    endPoint = to->GetPosition();
+}
+
 void PathFollow::ToggleMovement() {
     if (isOn)
         StopMovement();

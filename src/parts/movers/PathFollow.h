@@ -30,6 +30,8 @@ public:
 
     void OnStart() override;
     virtual void StartSetup();
+    /// The next leg leads from the one to the other.
+    WIRED virtual void SetMovementFromToPositions(Transform* from, Transform* to);
     /// Goes on with the time that the last leg has left, if it was stopped. A leg that is under way ends.
     virtual void StartMovement();
     /// It stays where it is.

@@ -42,3 +42,16 @@ TEST(PathFollowTest, ALegWithoutLengthIsOverAtOnceAndTheOneBehindItCanBeStopped)
     world.Run(0.5f);
     EXPECT_NEAR(snail.GetTransform().GetPosition().x, stopped + 0.6f, 0.09f);
 }
+
+TEST(PathFollowTest, ALegLeadsFromOneThingToAnother) {
+    TestWorld world;
+    auto& snail = world.Spawn<Wanderer>("snail");
+    world.StepFrames();
+    snail.SetMovementFromToPositions(&world.Spawn("leaf", {2, 1}).GetTransform(),
+                                     &world.Spawn("flower", {2, 3}).GetTransform());
+    snail.StartMovement();
+    world.StepFrames();
+    EXPECT_NEAR(Distance(snail.GetTransform().GetPosition(), Vector3(2, 1)), 0, 0.1f);
+    world.Run(4);
+    EXPECT_EQ(snail.GetTransform().GetPosition(), Vector3(2, 3));
+}
