@@ -15,4 +15,15 @@ void HelicopterStickers::SetSprites() const {
     show(frontDoorOpen, frontDoorOpenSticker, frontDoorOpenPosition);
 }
 
+void HelicopterStickers::SetPositions() {
+    const auto take = [](const Ref<SpriteRenderer>& renderer, Vector2& place) {
+        if (renderer) place = renderer->GetTransform().GetLocalPosition();
+    };
+    take(body, bodyPosition);
+    take(backDoorClosed, backDoorClosedPosition);
+    take(backDoorOpen, backDoorOpenPosition);
+    take(frontDoorClosed, frontDoorClosedPosition);
+    take(frontDoorOpen, frontDoorOpenPosition);
+}
+
 }  // namespace Framework::Custom

@@ -24,6 +24,8 @@ struct RECORD HelicopterStickers {
     Vector2 frontDoorOpenPosition;
 
     void SetSprites() const;
+    /// Takes over where the pictures are, for those who move them about until they fit.
+    void SetPositions();
 };
 
 }  // namespace Framework::Custom

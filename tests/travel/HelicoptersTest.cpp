@@ -133,3 +133,15 @@ TEST_F(HelicoptersTest, TheSmallOneThatIsCalledBackInTheClimbLandsAtOnce) {
     EXPECT_TRUE(
         world->scenes.FindObject("small-helicopter")->GetTransform().FindChild("up")->GetGameObject().IsActiveSelf());
 }
+
+TEST(HelicopterStickers, StayWhereTheyWereMovedTo) {
+    TestWorld world;
+    HelicopterStickers stickers;
+    stickers.body = &world.Spawn<SpriteRenderer>("body", {1, 2});
+    stickers.frontDoorOpen = &world.Spawn<SpriteRenderer>("door", {3, 4});
+    stickers.SetPositions();
+    for (const auto& picture : {stickers.body, stickers.frontDoorOpen}) picture->GetTransform().SetLocalPosition({});
+    stickers.SetSprites();
+    EXPECT_EQ(stickers.body->GetTransform().GetLocalPosition(), Vector3(1, 2));
+    EXPECT_EQ(stickers.frontDoorOpen->GetTransform().GetLocalPosition(), Vector3(3, 4));
+}
