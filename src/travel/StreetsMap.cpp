@@ -24,7 +24,7 @@ void StreetsMap::SetupMapClickables() {
         }
         if (originMarker)
             originMarker->SetAnchoredPosition(button->GetComponent<RectTransform>()->GetAnchoredPosition());
-        if (originImage) originImage->sprite = app->GetInfoForPopup().icon;
+        SetOriginIcon(app->GetInfoForPopup().icon.Get());
         App::ShowIcon(originImage, app->LoadIconAsync());
     }
 }
@@ -45,6 +45,13 @@ void StreetsMap::EnableMap() {
 void StreetsMap::DisableMap() {
     if (streetPopupHandler) streetPopupHandler->DestroyEveryPopUp();
     SetOpen(false);
+}
+
+void StreetsMap::SetOriginIcon(Sprite* icon) {
+    if (originImage) originImage->sprite = icon;
+}
+void StreetsMap::SetDestinationIcon(Sprite* icon) {
+    if (destinationImage) destinationImage->sprite = icon;
 }
 
 // Where to -----------------------------------------------------------------------------------------------------------
@@ -86,13 +93,13 @@ bool StreetsMap::TryShowingPopUp(const GameObject* sign) {
 /// The one that content has, until a newer one comes.
 static Task<> LoadDestinationIcon(Ref<StreetsMap> map, Ref<App::AppStatusController> app) {
     Sprite* icon = co_await app->LoadIconAsync();
-    if (icon && map && map->IsDestination(app.Get())) map->destinationImage->sprite = icon;
+    if (icon && map && map->IsDestination(app.Get())) map->SetDestinationIcon(icon);
 }
 
 void StreetsMap::SetDestinationIcon(AppStatusController& app) {
     _destination = &app;
     if (!destinationImage) return;
-    destinationImage->sprite = app.GetInfoForPopup().icon;
+    SetDestinationIcon(app.GetInfoForPopup().icon.Get());
     LoadDestinationIcon(this, &app);
 }
 

@@ -28,6 +28,9 @@ public:
 
     WIRED void EnableMap();
     WIRED void DisableMap();
+    // What is seen where the child is, and where it wants to go.
+    WIRED void SetOriginIcon(Sprite* icon);
+    WIRED void SetDestinationIcon(Sprite* icon);
 
     bool IsDestination(const AppStatusController* app) const { return _destination == app; }
 
