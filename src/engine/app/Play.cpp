@@ -10,8 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Collider2D.h"
 #include "engine/tween/Ease.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/RectTransformExtension.h"
 
 namespace Engine {
 namespace {
@@ -45,8 +44,8 @@ std::string ToText(Vector2 place) {
 }
 
 bool IsOnScreen(const GameObject& thing) {
-    const Canvas* canvas = Canvas::FindAbove(thing.GetTransform());
-    return canvas && canvas->GetRoot().mode == CanvasMode::Overlay;
+    const Canvas* canvas = RectLayout::GetRootCanvas(thing.GetTransform());
+    return canvas && canvas->mode == CanvasMode::Overlay;
 }
 
 /// The middle of what a finger can hit: things stand on their own place, and have nothing there.

@@ -1,24 +1,20 @@
 #include "engine/ui/SafeArea.h"
 
 #include "engine/graphics/Screen.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransformExtension.h"
 
 namespace Engine {
 
 void SafeArea::Arrange() {
-    auto* rect = Cast<RectTransform>(&GetTransform());
-    const Canvas* canvas = Canvas::FindAbove(*this);
-    if (!rect || !canvas || canvas->GetRoot().mode == CanvasMode::World) return;
-    const Rect whole = Canvas::GetPixels(canvas->GetRoot().mode);
+    RectTransform* rect = RectLayout::RT(this);
+    const Canvas* canvas = RectLayout::GetRootCanvas(*this);
+    if (!rect || !canvas || canvas->mode == CanvasMode::World) return;
+    const Rect whole = Canvas::GetPixels(canvas->mode);
     const RectInt& safe = Screen::Get().safeArea;
-    auto toPart = [&](float x, float y) {
-        return Vector2(std::clamp((x - whole.x) / whole.width, 0.f, 1.f),
-                       std::clamp((y - whole.y) / whole.height, 0.f, 1.f));
-    };
-    const Vector2 low = toPart(safe.x, safe.y), high = toPart(safe.x + safe.width, safe.y + safe.height);
-    if (rect->GetAnchorMin() == low && rect->GetAnchorMax() == high && rect->GetSizeDelta() == Vector2()) return;
-    rect->SetAnchorMin(low);
-    rect->SetAnchorMax(high);
+    const Vector2 low(safe.x, safe.y), high(safe.x + safe.width, safe.y + safe.height);
+    const RectLayout::MinMax anchors((low - whole.Min()) / whole.Size(), (high - whole.Min()) / whole.Size());
+    if (RectLayout::GetAnchors(*rect) == anchors && rect->GetSizeDelta() == Vector2()) return;
+    RectLayout::SetAnchors(*rect, anchors);
     rect->SetSizeDelta({});
     rect->SetAnchoredPosition({});
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Copy.h"
 #include "engine/core/Time.h"
 #include "engine/ui/LayoutController.h"
+#include "engine/ui/RectTransformExtension.h"
 #include "promotion/ScriptableCrossPromoEvents.h"
 
 namespace Services {
@@ -14,8 +15,7 @@ constexpr float kShortestMove = 0.5f;
 /// As high as the parent, and in its middle.
 void StandInMiddle(RectTransform& rect, float x, float width) {
     rect.SetPivot({0.5f, 0.5f});
-    rect.SetAnchorMin({0.5f, 0});
-    rect.SetAnchorMax({0.5f, 1});
+    RectLayout::SetAnchors(rect, RectLayout::Anchors::StretchCenter);
     rect.SetSizeDelta({width, 0});
     rect.SetAnchoredPosition({x, 0});
 }
@@ -54,7 +54,7 @@ void CarouselScreen::Show() {
 
 void CarouselScreen::CreatePage(size_t index) {
     CarouselScreenElement& page = Copy(*_elementPrefab, *_scrollRect->content);
-    StandInMiddle(*Cast<RectTransform>(&page.GetTransform()), -GetContentPosition(index), _containerWidth);
+    StandInMiddle(*RectLayout::RT(&page), -GetContentPosition(index), _containerWidth);
     page.DownloadClicked.Add(this, &CarouselScreen::DownloadClicked);
     page.Setup(*this, _games[index]);
     _elements.emplace_back(&page);
