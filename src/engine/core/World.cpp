@@ -3,6 +3,7 @@
 #include <cassert>
 
 #include "engine/core/DelayedCalls.h"
+#include "engine/core/GamePauser.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/core/MainThread.h"
@@ -62,6 +63,11 @@ void World::RunPhase(FramePhase phase) {
 void World::Step(float seconds) {
     ++clock.frame;
     clock.real += seconds;
+    if (GamePauser::IsPaused()) {
+        RunPhase(FramePhase::Tasks);
+        RunPhase(FramePhase::Draw);
+        return;
+    }
     clock.unscaledDelta = std::min(seconds, Clock::kLongestFrame);
     clock.delta = clock.unscaledDelta * clock.scale;
     clock.now += clock.delta;

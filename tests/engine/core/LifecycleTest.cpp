@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
+#include "engine/core/GamePauser.h"
+#include "engine/core/Task.h"
 #include "engine/core/TestParts.h"
 
 using namespace Tests;
@@ -218,6 +220,31 @@ TEST_F(LifecycleTest, DelayedCallsGoOnWhileSwitchedOff) {
     EXPECT_FALSE(stove.IsCallPending(&ToyStove::Overcook));
     stove.CallLater("Explode", 1);
     EXPECT_TRUE(world.TakeLog("No operation \"Explode\""));
+}
+
+TEST_F(LifecycleTest, OnlyTasksGoOnWhileTheGameIsPaused) {
+    ToyStove& stove = world.Spawn<ToyStove>("stove");
+    stove.CallLater(&ToyStove::Overcook, 0.5f);
+    world.Spawn<Diary>("cup");
+    world.StepFrames();
+    Take();
+    {
+        const GamePauser pauser;
+        const Task<> wait = Delay(2);
+        std::optional<GamePauser> second(std::in_place);
+        world.Run(1);
+        second.reset();
+        EXPECT_FALSE(wait.IsDone());
+        world.Run(1.1f);
+        EXPECT_TRUE(wait.IsDone());
+    }
+    EXPECT_EQ(Take(), Entries());
+    EXPECT_EQ(stove.burnt, 0);
+    world.StepFrames();
+    EXPECT_EQ(Take(), (Entries{"update cup", "late cup"}));
+    EXPECT_EQ(stove.burnt, 0) << "game time stood still, too";
+    world.Run(0.6f);
+    EXPECT_EQ(stove.burnt, 1);
 }
 
 TEST_F(LifecycleTest, HandlersMayTakeLessThanTheEventTells) {
