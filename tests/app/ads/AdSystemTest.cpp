@@ -4,6 +4,7 @@
 
 #include "TestFolder.h"
 #include "app/ads/AdSystemUtils.h"
+#include "app/ads/AppPlayingTokenSource.h"
 #include "app/ads/LoadAdSystem.h"
 #include "app/ads/TestAds.h"
 #include "engine/audio/AudioListener.h"
@@ -79,6 +80,14 @@ TEST_F(AdSystemTest, PointsBecomePixels) {
         device.density = {density, density};
         EXPECT_EQ(AdSystemUtils::GetPixelsHeight(points), pixels) << density;
     }
+}
+
+TEST_F(AdSystemTest, WorkHearsThatTheGameHasEnded) {
+    CancellationSource single = AppPlayingTokenSource::Create(), other = AppPlayingTokenSource::Create();
+    single.Cancel();
+    EXPECT_FALSE(other.IsCancelled());
+    World::Get().GetSystem<AppPlayingTokenSource>().OnWorldEnd();
+    EXPECT_TRUE(other.IsCancelled());
 }
 
 // Loading -------------------------------------------------------------------------------------------------------------
