@@ -2,6 +2,7 @@
 
 #include "promotion/NamingLoader.h"
 #include "promotion/PromotionFixture.h"
+#include "promotion/RequiredPropertiesList.h"
 
 using namespace Services;
 
@@ -129,4 +130,18 @@ TEST_F(GroupLoaderTest, AHundredGamesOfAGroupCount) {
     const auto group = Json::Read<GamesGroup>(R"({"GroupKey":"long","Items":[)" + items + "]}");
     EXPECT_EQ(group->Items.size(), 100u);
     EXPECT_TRUE(world.TakeLog("The group long of 120 games is cut short"));
+}
+
+TEST(RequiredPropertiesListTest, TellsWhatAGroupLacks) {
+    const auto group = Json::Read<GamesGroup>(
+        R"({"BooleanOptions":[{"Key":"enabled","Value":false}],"StringOptions":[{"Key":"title","Value":"New"}]})");
+    RequiredPropertiesList list;
+    std::string missing;
+    list.Add<BooleanDynamicProperty>("enabled");
+    list.AddUntyped("title");
+    EXPECT_TRUE(list.HaveRequiredProperties(*group, missing)) << missing;
+    list.Add<BooleanDynamicProperty>("title");
+    list.AddUntyped("picture");
+    EXPECT_FALSE(list.HaveRequiredProperties(*group, missing));
+    EXPECT_EQ(missing, "title") << "it is no switch";
 }
