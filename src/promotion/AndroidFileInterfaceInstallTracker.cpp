@@ -10,7 +10,6 @@ namespace {
 using Framework::Debug;
 using Framework::Core::IFileInterface;
 
-constexpr double kSecondsOfValidity = 60 * 60;
 constexpr int64_t kMostBytesOfEntry = 1 << 16;
 
 std::string GetTrackFolder(const IFileInterface& files) {
@@ -108,7 +107,7 @@ Task<> AndroidFileInterfaceInstallTracker::Look(std::shared_ptr<Search> search, 
         const std::string text = co_await RunOnWorker(take);  // a service that hangs holds nobody else up
         std::optional<InstallTrackEntry> entry = Json::Read<InstallTrackEntry>(text);
         if (!entry || search->source.IsCancelled()) co_return;
-        if (Device::Get().GetTime().SecondsSince(entry->GetTime()) >= kSecondsOfValidity) co_return;
+        if (entry->IsExpired()) co_return;
         // Whatever it says: no app can speak for another one.
         entry->SenderApplication = package;
         entry->TargetApplication = search->appIdentifier;

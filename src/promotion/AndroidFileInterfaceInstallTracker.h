@@ -1,13 +1,14 @@
 #pragma once
 
 #include "app/hub/FileInterfaceConnection.h"
-#include "promotion/InstallTrackEntry.h"
+#include "promotion/IInstallTracker.h"
 
 namespace Services {
 
-/// Tells the apps of the series which of them led somebody to which. The one that is left writes an entry among the
-/// files that it shares; the other one finds it there when it starts, and takes it away.
-class AndroidFileInterfaceInstallTracker : public std::enable_shared_from_this<AndroidFileInterfaceInstallTracker> {
+/// The app that is left writes an entry among the files that it shares; the other one finds it there when it starts, and
+/// takes it away.
+class AndroidFileInterfaceInstallTracker : public IInstallTracker,
+                                           public std::enable_shared_from_this<AndroidFileInterfaceInstallTracker> {
 public:
     static constexpr const char* FolderName = "CrossPromoInstallTracker";
     /// How long all the other apps may take together.
@@ -16,10 +17,9 @@ public:
     /// Begins to connect to this app's own files.
     AndroidFileInterfaceInstallTracker();
 
-    /// Replaces the last entry for the same app. What fails is logged.
-    Task<> AddInstallTrackEntry(InstallTrackEntry entry);
-    /// The first one that is found for this app, unless it is older than an hour; or none.
-    Task<std::optional<InstallTrackEntry>> TryGetInstallTrackEntry();
+    /// Replaces the last entry for the same app.
+    Task<> AddInstallTrackEntry(InstallTrackEntry entry) override;
+    Task<std::optional<InstallTrackEntry>> TryGetInstallTrackEntry() override;
 
 private:
     using Connection = Framework::Core::App::FileInterfaceConnection;

@@ -6,10 +6,14 @@
 
 namespace Services {
 
+constexpr double kSecondsOfValidity = 60 * 60;
 constexpr int64_t kLocalTimeMark = std::numeric_limits<int64_t>::min();
 
 Engine::DateTime InstallTrackEntry::GetTime() const { return Engine::DateTime(_generateTime & ~kLocalTimeMark); }
 void InstallTrackEntry::SetTime(Engine::DateTime time) { _generateTime = time.ticks | kLocalTimeMark; }
+bool InstallTrackEntry::IsExpired() const {
+    return Engine::Device::Get().GetTime().SecondsSince(GetTime()) >= kSecondsOfValidity;
+}
 
 InstallTrackEntry CrossPromoUtils::CreateTrackEntry(const std::string& target, const Customizer& customizer) {
     const Engine::Device& device = Engine::Device::Get();

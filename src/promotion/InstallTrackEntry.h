@@ -17,6 +17,8 @@ struct RECORD InstallTrackEntry {
 
     Engine::DateTime GetTime() const;
     void SetTime(Engine::DateTime time);
+    /// An hour later, it was hardly this way that led somebody to the app.
+    bool IsExpired() const;
 };
 
 namespace CrossPromoUtils {

@@ -4,6 +4,7 @@
 #include "framework/core/Debug.h"
 #include "online/files/FileClientExtensions.h"
 #include "online/games/AppRedirectHandler.h"
+#include "promotion/AndroidFileInterfaceInstallTracker.h"
 #include "promotion/CrossPromoCoreBehaviour.h"
 
 namespace Services {
@@ -13,7 +14,7 @@ constexpr double kSecondsBetweenReports = 6;
 /// A grown-up who has passed the gate waits no longer for a note to the other app.
 constexpr double kMostSecondsForEntry = 2;
 
-Task<size_t> NoteWay(AndroidFileInterfaceInstallTracker& tracker, const InstallTrackEntry& entry) {
+Task<size_t> NoteWay(IInstallTracker& tracker, const InstallTrackEntry& entry) {
     return FirstOf({tracker.AddInstallTrackEntry(entry), Delay(kMostSecondsForEntry)});
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "promotion/AndroidFileInterfaceInstallTracker.h"
 #include "promotion/CrossPromoServices.h"
+#include "promotion/IInstallTracker.h"
 #include "promotion/ImpressionBatcher.h"
 
 namespace Services {
@@ -34,7 +34,7 @@ protected:
     virtual void SendInstallEvent(const InstallTrackEntry& trackEntry);
 
 private:
-    using Tracker = std::shared_ptr<AndroidFileInterfaceInstallTracker>;
+    using Tracker = std::shared_ptr<IInstallTracker>;
     using Names = std::shared_ptr<const BundleIdentifierShortner>;
     static Task<Names> LoadNames(IFileClient* client, std::string key, CancellationToken token);
     static Task<> Initialize(Ref<ScriptableCrossPromoEvents> self);

@@ -1,4 +1,5 @@
 #include "engine/device/LocalSocket.h"
+#include "promotion/IOSAppGroupInstallTracker.h"
 #include "promotion/PromotionFixture.h"
 
 using namespace Services;
@@ -151,4 +152,37 @@ TEST_F(CrossPromoEventsTest, AnAppLearnsWhoLedToIt) {
         device.fileServices.End("karrow.farm");
         End();
     }
+}
+
+TEST(IOSAppGroupInstallTrackerTest, AppsOfAGroupWriteOneFile) {
+    TestFolder folder;
+    TestWorld world;
+    const DateTime now(2024, 1, 1);
+    const auto note = [&](const std::string& sender, const std::string& target, int minutesAgo) {
+        DesktopDevice device(folder.path, sender);
+        device.time = now.AddSeconds(-60 * minutesAgo);
+        IOSAppGroupInstallTracker().AddInstallTrackEntry(CrossPromoUtils::CreateTrackEntry(target, {"carousel"}));
+    };
+    const auto find = [&](const std::string& app) {
+        DesktopDevice device(folder.path, app);
+        device.time = now;
+        const auto entry = IOSAppGroupInstallTracker().TryGetInstallTrackEntry().GetResult();
+        return entry ? entry->SenderApplication : "nobody";
+    };
+    note("karrow.castle", "karrow.farm", 61);
+    note("karrow.playroom", "karrow.farm", 59);
+    note("karrow.playroom", "karrow.beach", 0);
+    EXPECT_EQ(find("karrow.farm"), "karrow.playroom");
+    EXPECT_EQ(find("karrow.farm"), "nobody") << "it is taken away";
+    EXPECT_EQ(find("karrow.beach"), "karrow.playroom");
+
+    const std::string file = folder / "groups/group.CrossPromotion/CrossPromotion.json";
+    EXPECT_EQ(Files::ReadText(file), R"({"Entries":[]})");
+    Files::ReplaceText(file, "{\"Entries");
+    EXPECT_EQ(find("karrow.farm"), "nobody");
+    EXPECT_TRUE(world.TakeLog("can't be read"));
+
+    DesktopDevice device(folder / "alone");
+    EXPECT_FALSE(IOSAppGroupInstallTracker().TryGetInstallTrackEntry().GetResult());
+    EXPECT_TRUE(world.TakeLog("shares no folder with the group group.CrossPromotion"));
 }

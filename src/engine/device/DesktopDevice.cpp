@@ -62,6 +62,10 @@ int64_t DesktopDevice::GetFreeStorageMegabytes() const {
     return error ? INT32_MAX : static_cast<int64_t>(space.available / kMegabyte);
 }
 
+std::string DesktopDevice::GetGroupFolder(const std::string& group) const {
+    return _tablet.empty() ? "" : MakeFolder(Files::Join({_tablet, "groups"}), group);
+}
+
 bool DesktopDevice::IsInstalled(const std::string& app) const {
     return installedPackages.contains(app) ||
            (!_tablet.empty() && Files::FolderExists(Files::Join({FolderOf(_tablet, app), "files"})));

@@ -76,6 +76,8 @@ public:
     std::string GetFilesFolder() const override { return filesFolder; }
     std::string GetCacheFolder() const override { return _cacheFolder; }
     std::string GetPrivateFolder() const override { return _privateFolder; }
+    /// Every app on a tablet that has several is in all groups.
+    std::string GetGroupFolder(const std::string& group) const override;
     Preferences& GetPreferences() override { return *_preferences; }
     DateTime GetTime() const override;
 

@@ -86,6 +86,8 @@ public:
     virtual std::string GetCacheFolder() const = 0;
     /// No other app can read it.
     virtual std::string GetPrivateFolder() const = 0;
+    /// All apps of a group read and write it. Empty where the device has none, or this app is in no such group.
+    virtual std::string GetGroupFolder(const std::string& group) const = 0;
     virtual Preferences& GetPreferences() = 0;
 
     /// The time now, with the offset of the device's place.
