@@ -117,6 +117,9 @@ TEST_F(ViewPartsTest, WorkGoesOnInTurn) {
     EXPECT_TRUE(slicer.WaitDrifting({}).IsDone()) << "missed slices are gone";
     EXPECT_FALSE(slicer.WaitDrifting({}).IsDone());
     world.Step(1);
+    for (int i = 0; i < 3; ++i) slicer.WaitDrifting({});
+    slicer.Reset();
+    EXPECT_TRUE(slicer.WaitDrifting({}).IsDone()) << "nobody is in front any more";
     source.Cancel();
     EXPECT_EQ(slicer.WaitDrifting(source.GetToken()).GetStatus(), TaskStatus::Cancelled);
 }

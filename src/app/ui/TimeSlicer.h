@@ -10,7 +10,10 @@ namespace Framework::UI {
 /// than that after each other. Main thread only.
 class TimeSlicer {
 public:
-    explicit TimeSlicer(int milliseconds) : _seconds(milliseconds / 1000.0), _topStack(World::Get().clock.real) {}
+    explicit TimeSlicer(int milliseconds) : _seconds(milliseconds / 1000.0) {}
+
+    /// Whoever comes next need not wait for those who came before.
+    void Reset() { _topStack = _start; }
 
     /// Ends as cancelled with the token, also where there is nothing to wait for.
     Task<> WaitDrifting(CancellationToken token) {
@@ -26,7 +29,8 @@ private:
     }
 
     double _seconds;
-    double _topStack;  // the end of the last slice that was given away
+    double _start = World::Get().clock.real;
+    double _topStack = _start;  // the end of the last slice that was given away
 };
 
 }  // namespace Framework::UI
