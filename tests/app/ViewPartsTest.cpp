@@ -139,6 +139,11 @@ TEST_F(ViewPartsTest, GroupsGrowAroundTheirChildren) {
     EXPECT_NEAR(outer.GetHeight(), 110, 0.01f);
     EXPECT_NEAR(outer.GetWidth(), 200, 0.01f);
     EXPECT_FALSE(outer.GetComponent<ColumnLayout>()->IsEnabled());
+    SpawnRect({100, 20}, &inner);
+    UIUtils::UpdateLayoutOnce(*inner.GetComponent<ColumnLayout>(), false, true);
+    EXPECT_NEAR(inner.GetHeight(), 110, 0.01f);
+    EXPECT_NEAR(outer.GetHeight(), 110, 0.01f) << "the other groups stay as they are";
+    EXPECT_FALSE(inner.GetComponent<ColumnLayout>()->IsEnabled());
     UIUtils::UpdateSize(SpawnRect({100, 100}, &outer), 7, 7, false, true);
     EXPECT_EQ(Cast<RectTransform>(outer.GetChildren().back())->GetRect().Size(), Vector2(100, 0));
 }

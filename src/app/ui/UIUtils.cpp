@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "engine/ui/Canvas.h"
-#include "engine/ui/LayoutGroup.h"
 
 namespace Framework::UI {
 
@@ -28,15 +27,27 @@ void UIUtils::UpdateSize(RectTransform& rect, float bonusWidth, float bonusHeigh
     if (height) rect.SetHeight(size.y);
 }
 
+namespace {
+
+void FitAroundChildren(LayoutGroup& group, bool width, bool height) {
+    const RectOffset& padding = group.padding;
+    UIUtils::UpdateSize(group.GetRectTransform(), static_cast<float>(padding.left + padding.right),
+                        static_cast<float>(padding.top + padding.bottom), width, height);
+}
+
+}  // namespace
+
 void UIUtils::UpdateNestedLayoutOnce(RectTransform& rect, bool width, bool height) {
     const std::vector<LayoutGroup*> groups = rect.GetGameObject().GetComponentsInChildren<LayoutGroup>();
     for (LayoutGroup* group : groups) group->SetEnabled(true);
-    for (size_t i = groups.size(); i-- > 0;) {
-        const RectOffset& padding = groups[i]->padding;
-        UpdateSize(groups[i]->GetRectTransform(), static_cast<float>(padding.left + padding.right),
-                   static_cast<float>(padding.top + padding.bottom), width, height);
-    }
+    for (size_t i = groups.size(); i-- > 0;) FitAroundChildren(*groups[i], width, height);
     for (LayoutGroup* group : groups) group->SetEnabled(false);
+}
+
+void UIUtils::UpdateLayoutOnce(LayoutGroup& group, bool width, bool height) {
+    group.SetEnabled(true);
+    FitAroundChildren(group, width, height);
+    group.SetEnabled(false);
 }
 
 }  // namespace Framework::UI
