@@ -51,6 +51,8 @@ template <class T>
 class BannerSystem : public BannerSystemBase {
 public:
     using BannerSystemBase::BannerSystemBase;
+    /// Tells each banner that is made, before it is switched on.
+    Event<T&> Loaded;
     /// None until it is made.
     T* GetScreen() const { return static_cast<T*>(GetBanner()); }
 
@@ -62,7 +64,10 @@ private:
     BaseBanner* FindBanner(GameObject& object) const override {
         return object.GetComponentInChildren<T>(Include::Inactive);
     }
-    void BannerCreated(BaseBanner& banner) override { InstanceCreated(static_cast<T&>(banner)); }
+    void BannerCreated(BaseBanner& banner) override {
+        InstanceCreated(static_cast<T&>(banner));
+        Loaded(static_cast<T&>(banner));
+    }
 };
 
 }  // namespace Services

@@ -93,6 +93,20 @@ TEST_F(CornerBannerTest, HiddenWhileAPictureIsOnItsWayItStaysHidden) {
     WaitForPicture();
 }
 
+TEST_F(CornerBannerTest, EachCardThatIsMadeIsTold) {
+    Show();
+    std::vector<CornerBanner*> told;
+    const Subscription subscription = system->Loaded.Add([&](CornerBanner& banner) { told.push_back(&banner); });
+    system->SetShow(false);
+    system->SetShow(true);
+    world.StepFrames(3);
+    EXPECT_TRUE(told.empty()) << "it is still the same";
+    system->SetLoadBanner(false);
+    system->SetLoadBanner(true);
+    StepUntil(world, [&] { return system->GetScreen() != nullptr; });
+    EXPECT_EQ(told, std::vector<CornerBanner*>{system->GetScreen()});
+}
+
 TEST_F(CornerBannerTest, OnlyGrownUpsFollowIt) {
     Show();
     std::vector<std::string> followed;

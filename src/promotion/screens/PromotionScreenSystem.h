@@ -50,6 +50,8 @@ template <class T>
 class PromotionScreenSystem : public PromotionScreenSystemBase {
 public:
     using PromotionScreenSystemBase::PromotionScreenSystemBase;
+    /// Tells each view that is made, before it is filled.
+    Event<T&> Loaded;
 
 protected:
     /// For derived systems that tell their view what to show.
@@ -59,7 +61,10 @@ private:
     ICrossPromoScreen* FindScreen(GameObject& object) const override {
         return object.GetComponentInChildren<T>(Include::Inactive);
     }
-    void ScreenCreated(ICrossPromoScreen& screen) override { InstanceCreated(static_cast<T&>(screen)); }
+    void ScreenCreated(ICrossPromoScreen& screen) override {
+        InstanceCreated(static_cast<T&>(screen));
+        Loaded(static_cast<T&>(screen));
+    }
 };
 
 }  // namespace Services

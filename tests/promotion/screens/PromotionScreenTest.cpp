@@ -37,8 +37,18 @@ protected:
         return signs;
     }
 
-    std::shared_ptr<PromotionScreenSystemBase> system;
+    std::shared_ptr<PromotionScreenSystem<PromotionScreen>> system;
 };
+
+TEST_F(PromotionScreenTest, EachBookThatIsMadeIsTold) {
+    files["karrow.playroom.json"] = Configuration("");
+    Open().Close();
+    StepUntil(world, [&] { return !system->IsVisible(); });
+    std::vector<PromotionScreen*> told;
+    const Subscription subscription = system->Loaded.Add([&](PromotionScreen& screen) { told.push_back(&screen); });
+    PromotionScreen& screen = Show();
+    EXPECT_EQ(told, std::vector<PromotionScreen*>{&screen});
+}
 
 TEST_F(PromotionScreenTest, ShowsTheGroupsThatAreInTheBookInTheirOrder) {
     files["karrow.playroom.json"] =
