@@ -41,8 +41,7 @@ public:
     }
 
     void CopyInto(const Component& original, Component& copy) {
-        _pairs.push_back({&original, &copy, true});
-        IndexPairs();
+        IndexPairs();  // there are none: every reference stays
         CopyFields(original, copy);
         FinishReading(copy);
     }

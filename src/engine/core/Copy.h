@@ -28,7 +28,8 @@ T& Copy(const T& original, Vector3 position, Quaternion rotation, Transform* par
 template <class T>
 T& CopyAsTemplate(const T& original);
 
-/// Gives another object a component like this one. What that refers to stays, except for itself.
+/// Gives another object a component with the same fields. All references point where the original's do. As with any
+/// component that is added to an active object, `OnCreate` and `OnEnable` have run before the fields are filled.
 Component& CopyComponent(const Component& original, GameObject& owner);
 
 /// The same for callers who know the class only at run time.

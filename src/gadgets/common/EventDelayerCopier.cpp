@@ -14,7 +14,9 @@ void EventDelayerCopier::CopyDelay(Transform* transform) {
     Component* found = transform && delayer ? FindBelow(*transform, searchComponent) : nullptr;
     if (!found || delayer->modules.empty()) return;
     auto& copy = static_cast<Actions::EventDelayer&>(CopyComponent(*delayer, found->GetGameObject()));
-    for (Actions::EventDelayer::Module& module : copy.modules) module.wasStarted = false;
+    // It begins afresh, whatever the original is doing.
+    for (size_t i = 0; i < copy.modules.size(); ++i) copy.StopDelay(static_cast<int32_t>(i));
+    copy.SetEnabled(true);
     Actions::EventDelayer::Module& first = copy.modules.front();
     first.component = &copy;
     for (size_t i = 0; i < std::min(first.events.listeners.size(), components.size()); ++i)

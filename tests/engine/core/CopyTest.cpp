@@ -96,7 +96,7 @@ TEST_F(CopyTest, AComponentCanBeCopiedAlone) {
     EXPECT_EQ(copy.label, "old stove");
     EXPECT_EQ(copy.recipe.minutes, (std::vector{1, 2, 3}));
     EXPECT_EQ(copy.plate, stove.plate);
-    EXPECT_EQ(copy.neighbour, &copy);
+    EXPECT_EQ(copy.neighbour, &stove);
 }
 
 TEST_F(CopyTest, DataAssetsAreCopiedByThemselves) {

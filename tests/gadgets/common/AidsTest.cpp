@@ -270,6 +270,26 @@ TEST_F(AidsTest, ADelayGoesOnWithAnotherObject) {
     EXPECT_FALSE(delayer.modules[0].component || delayer.modules[0].events.listeners[0].targetObject);
 }
 
+TEST_F(AidsTest, ACopiedDelayerBeginsAfresh) {
+    auto& delayer = world.Spawn<Framework::Actions::EventDelayer>("delayer");
+    delayer.modules.resize(2);
+    delayer.modules[0].minimumDelay = delayer.modules[1].minimumDelay = 5;
+    delayer.modules[1].component = &delayer;
+    delayer.StartDelay(1);
+    delayer.SetEnabled(false);
+    auto& copier = delayer.GetGameObject().AddComponent<EventDelayerCopier>();
+    copier.delayer = &delayer;
+    copier.searchComponent = &TypeOf<BoxCollider2D>();
+    auto& box = world.Spawn<BoxCollider2D>("box");
+    copier.CopyDelay(&box.GetTransform());
+    const auto& copy = *box.GetComponent<Framework::Actions::EventDelayer>();
+    EXPECT_TRUE(copy.IsEnabled());
+    EXPECT_TRUE(copy.modules[0].wasStarted);
+    EXPECT_FALSE(copy.modules[1].wasStarted);
+    EXPECT_EQ(copy.modules[1].component, &delayer);
+    EXPECT_TRUE(delayer.modules[1].wasStarted);
+}
+
 TEST_F(AidsTest, BuildersMarkWhatIsToDo) {
     const TestFolder folder;
     DesktopDevice device{folder.path};
