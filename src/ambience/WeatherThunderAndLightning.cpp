@@ -22,7 +22,7 @@ void WeatherThunderAndLightning::WeatherChanged(WeatherState state, bool) {
 }
 
 void WeatherThunderAndLightning::StartLightning() {
-    StopLightning();
+    if (_storm.IsRunning()) return;
     SetRandomThundersInterval();
     _storm = StartRoutine(Storm());
 }

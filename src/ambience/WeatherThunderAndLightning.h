@@ -18,6 +18,7 @@ public:
     float delayForThunder = 0.5f, timeOfLightning = 0.05f;
     std::vector<Ref<AudioClip>> thunderSounds;
 
+    /// A storm that is there goes on.
     WIRED void StartLightning();
     WIRED void StopLightning();
     /// The storm comes near, or moves away: from the next thunder on.

@@ -19,7 +19,7 @@ public:
     void SetStrength(float share);
     void SetLifetime(float seconds);
     /// For one that hangs over the middle of a room alone: it falls on the whole width.
-    void RecalculateXShapeScale();
+    WIRED void RecalculateXShapeScale();
 
     void OnCreate() override;
 

@@ -84,6 +84,13 @@ TEST_F(WeatherElementsTest, LightningComesWithTheRainOnly) {
     };
     environment->ChangeWeather(WeatherState::rain);
     EXPECT_GT(countFlashes(), 0);
+    int flashes = 0;
+    for (int i = 0; i < 40; ++i) {
+        storm.StartLightning();
+        town.world.StepFrames();
+        flashes += flash.IsEnabled();
+    }
+    EXPECT_GT(flashes, 0) << "whoever asks for a storm again and again does not put it off";
     storm.randomTimeUntilThunderHeavy = storm.randomTimeUntilThunderLight = {1000, 1000};
     storm.SetRandomThundersInterval();
     countFlashes();  // it has thundered once more
@@ -102,6 +109,7 @@ TEST_F(WeatherElementsTest, OneCloudCanBeAsWideAsTheRoom) {
     rain.shape.scale = {1, 2, 3};
     town.street->LeftLimit = -10;
     town.street->RightLimit = 25;
-    rain.GetGameObject().AddComponent<EnvironmentParticles>().RecalculateXShapeScale();
+    auto& cloud = rain.GetGameObject().AddComponent<EnvironmentParticles>();
+    FrameworkEventListener(&cloud, "RecalculateXShapeScale").Invoke();
     EXPECT_EQ(rain.shape.scale, Vector3(35, 2, 3));
 }
