@@ -116,13 +116,14 @@ bool MenuCharacter::IsOnThisPage(const CharacterController& character) const {
 }
 
 void MenuCharacter::LoadCharactersForCurrentCategory() {
-    RoomSaver& saver = _roomManager->GetCurrentRoom()->GetRoomSaver();
-    TakeIn(saver.LoadCharactersForCategory(_currentCategory, IsFavoriteCategoryOpened()), IsFavoriteCategoryOpened());
+    const bool isAnyPage = IsFavoriteCategoryOpened();
+    if (Room* room = _roomManager->GetCurrentRoom())
+        TakeIn(room->GetRoomSaver().LoadCharactersForCategory(_currentCategory, isAnyPage), isAnyPage);
 }
 
 void MenuCharacter::LoadCharactersFromBinaryFiles() {
     UnloadCharacters();
-    TakeIn(_roomManager->GetCurrentRoom()->GetRoomSaver().LoadCharacters(), true);
+    if (Room* room = _roomManager->GetCurrentRoom()) TakeIn(room->GetRoomSaver().LoadCharacters(), true);
 }
 
 void MenuCharacter::ReloadCharacters() {
