@@ -45,7 +45,7 @@ void Shuffle(std::vector<T>& list, int seed) {
 template <class T, class Less>
 std::vector<T> BinarySearchRange(const std::vector<T>& list, const T& element, const Less& isLess) {
     const auto [begin, end] = std::equal_range(list.begin(), list.end(), element, isLess);
-    return {begin, end};
+    return std::vector<T>(begin, end);
 }
 
 /// Removes the items that are equal to one in a list sorted by `isLess`: those that `shouldRemove` accepts, or only the

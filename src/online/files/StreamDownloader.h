@@ -28,7 +28,8 @@ public:
         _stream->Write(piece.data(), piece.size());
         _position = _stream->GetPosition();
         if (Progress)
-            Engine::Guarded(nullptr, "Progress of a download", [&] { Progress(_stream->GetLength(), _contentLength); });
+            Engine::Guarded(nullptr, "The progress of a download could not be shown",
+                            [&] { Progress(_stream->GetLength(), _contentLength); });
         return true;
     }
     void OnEnd() override { Progress = nullptr; }
