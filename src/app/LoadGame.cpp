@@ -9,6 +9,9 @@
 #include "framework/managers/CoreAppPopupLock.h"
 #include "serializer/streams/SerializationMappings.h"
 
+/// Written by the build.
+extern const Engine::DateTime kDateOfBuild;
+
 namespace Framework::Core::App {
 
 [[maybe_unused]] static const bool startsStayOutside =
@@ -20,7 +23,9 @@ constexpr int64_t kTooLittleSpace = 99;  // megabytes
 }  // namespace
 
 GameInformations* GameInformations::GetInstance() {
-    return Resources::Get().Load<GameInformations>("GameInformations");
+    auto* build = Resources::Get().Load<GameInformations>("GameInformations");
+    if (build && !build->DateOfBuild) build->DateOfBuild = kDateOfBuild.ticks;
+    return build;
 }
 
 void LoadGame::OnCreate() { AppFileInterface::SetFileInterface(&CoreAppConnectionHandler::GetLocalFiles()); }
