@@ -57,6 +57,15 @@ std::string GetTitle(const StartOptions& options) {
     return options.isHub ? "Playroom: hub" : options.app.empty() ? "Playroom" : "Playroom: " + options.app;
 }
 
+/// Tells which ones there are where there is none with this number.
+bool HasApp(int listIndex) {
+    const auto& apps = Resources::Get().Load<SaveManager>("SaveManager")->SharingInfo->GamesData;
+    if (listIndex < static_cast<int>(apps.size())) return true;
+    std::fprintf(stderr, "There is no app number %d:\n", listIndex);
+    for (size_t i = 0; i < apps.size(); ++i) std::fprintf(stderr, "  %zu  %s\n", i, apps[i].Identifier.c_str());
+    return false;
+}
+
 /// No where the same app is open already: on a tablet, too, it runs only once. Nor where nothing can be saved.
 bool OpenDevice(std::optional<DesktopDevice>& device, std::optional<FileStream>& lock, const StartOptions& options) {
     const std::string folder = options.deviceFolder.empty() ? GetDeviceFolder() : options.deviceFolder;
@@ -159,6 +168,7 @@ int main(int count, char** words) {
         std::fprintf(stderr, "There is no scene \"%s\": they are in content/scenes/\n", options->scene.c_str());
         return 2;
     }
+    if (options->listIndex && !HasApp(*options->listIndex)) return 2;
     if (!OpenDevice(device, lock, *options)) return 1;
     world.GetSystem<AudioSystem>().OpenSpeakers();
     auto& album = world.GetSystem<Album>();

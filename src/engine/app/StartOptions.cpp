@@ -3,6 +3,7 @@
 #include <getopt.h>
 
 #include <algorithm>
+#include <charconv>
 #include <cstdio>
 #include <cstdlib>
 #include <sstream>
@@ -45,6 +46,12 @@ bool ReadNumbers(const std::string& text, std::vector<float>& numbers) {
     return stream.eof() && comma == 0;
 }
 
+bool ReadCount(const std::string& text, int& count) {
+    const char* end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, count);
+    return error == std::errc() && rest == end && count >= 0;
+}
+
 }  // namespace
 
 std::optional<StartOptions> StartOptions::Read(int count, char** words) {
@@ -79,8 +86,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 isUnderstood = ReadSize(value, options.size);
                 break;
             case 'n':
-                isUnderstood = ReadNumbers(value, numbers) && numbers.size() == 1 && numbers[0] >= 0;
-                if (isUnderstood) options.notch = static_cast<int>(numbers[0]);
+                isUnderstood = ReadCount(value, options.notch);
                 break;
             case 'r':
                 options.scene = value;
@@ -123,8 +129,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 options.age = value;
                 break;
             case 'c':
-                isUnderstood = ReadNumbers(value, numbers) && numbers.size() == 1 && numbers[0] >= 0;
-                if (isUnderstood) options.listIndex = static_cast<int>(numbers[0]);
+                isUnderstood = ReadCount(value, options.listIndex.emplace());
                 break;
             case 'd':
                 options.deviceFolder = value;
@@ -144,6 +149,12 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
         if (isUnderstood) continue;
         if (letter != '?') std::fprintf(stderr, "\"%s\" can't be understood here\n", value.c_str());
         std::fputs(kHelp, stderr);
+        return std::nullopt;
+    }
+    if (optind < count) {
+        std::fprintf(stderr,
+                     "\"%s\" can't be understood: a room to begin in is chosen with --scene, as in --scene street\n",
+                     words[optind]);
         return std::nullopt;
     }
     if (options.isAfresh && !options.deviceFolder.empty())

@@ -86,7 +86,8 @@ TEST(StartOptions, UnderstandWhatTheyCanAndRefuseTheRest) {
 
     testing::internal::CaptureStderr();
     for (const char* word : {"--size=12", "--size=0x5", "--size=9x9x9", "--pictures=1,,2", "--pictures=1,",
-                             "--seconds=1,2", "--seconds=soon", "--app=../files", "--moon"})
+                             "--seconds=1,2", "--seconds=soon", "--app=../files", "--moon", "--list-index=-1",
+                             "--list-index=1.5", "--notch=99999999999", "street"})
         EXPECT_FALSE(read({word})) << word;
     testing::internal::GetCapturedStderr();
 }
