@@ -74,7 +74,7 @@ public:
     GameObject* LoadTaskGameObject(const std::string& taskId);
     /// The task's icon, as its own app has published it; or none.
     Sprite* LoadTaskSprite(const std::string& taskId);
-    /// Those of all tasks that any app has published.
+    /// Those of all tasks that any app has published, made anew at each call.
     std::vector<Sprite*> LoadTasksSprites();
 
     // The phone and its button in the menus.
