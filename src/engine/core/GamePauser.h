@@ -2,8 +2,8 @@
 
 namespace Engine {
 
-/// While one lives, game time stands still: nobody starts, moves or feels a finger. Tasks go on, and the picture stays.
-/// For what covers the game, such as an advertisement.
+/// While one lives, game time stands still: nobody starts, moves or feels a finger. Tasks and sounds go on, and the
+/// picture stays. For what covers the game, such as an advertisement. Main thread only.
 class GamePauser {
 public:
     GamePauser() { ++_count; }

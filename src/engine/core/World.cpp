@@ -63,16 +63,17 @@ void World::RunPhase(FramePhase phase) {
 void World::Step(float seconds) {
     ++clock.frame;
     clock.real += seconds;
-    if (GamePauser::IsPaused()) {
+    clock.unscaledDelta = std::min(seconds, Clock::kLongestFrame);
+    const bool isPaused = GamePauser::IsPaused();
+    clock.delta = isPaused ? 0 : clock.unscaledDelta * clock.scale;
+    clock.now += clock.delta;
+
+    RunPhase(FramePhase::PlatformEvents);
+    if (isPaused) {
         RunPhase(FramePhase::Tasks);
         RunPhase(FramePhase::Draw);
         return;
     }
-    clock.unscaledDelta = std::min(seconds, Clock::kLongestFrame);
-    clock.delta = clock.unscaledDelta * clock.scale;
-    clock.now += clock.delta;
-
-    RunPhase(FramePhase::PlatformEvents);
     RunPhase(FramePhase::Touches);
     // A little less than a whole step counts as one: sums of frame times are not exact.
     while (clock.fixedTime + Clock::kFixedStep <= clock.now + 1e-6) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/core/GamePauser.h"
 #include "engine/device/Device.h"
 #include "engine/graphics/Screen.h"
 
@@ -62,17 +63,18 @@ bool Input::IsDown(int fingerId) const {
                        [=](const Finger& finger) { return finger.id == fingerId && !IsOver(finger.phase); });
 }
 
-void Input::PutFingerDown(int64_t finger, Vector2 position) {
-    _happenings.push_back({finger, TouchPhase::Began, position});
+void Input::Note(int64_t finger, TouchPhase phase, Vector2 position) {
+    if (!GamePauser::IsPaused())
+        _happenings.push_back({finger, phase, position});
+    else if (IsOver(phase))  // what covers the game was tapped; what the finger held below has to be let go
+        _happenings.push_back({finger, TouchPhase::Cancelled, position});
 }
-void Input::MoveFinger(int64_t finger, Vector2 position) {
-    _happenings.push_back({finger, TouchPhase::Moved, position});
-}
-void Input::LiftFinger(int64_t finger, Vector2 position) {
-    _happenings.push_back({finger, TouchPhase::Ended, position});
-}
+void Input::PutFingerDown(int64_t finger, Vector2 position) { Note(finger, TouchPhase::Began, position); }
+void Input::MoveFinger(int64_t finger, Vector2 position) { Note(finger, TouchPhase::Moved, position); }
+void Input::LiftFinger(int64_t finger, Vector2 position) { Note(finger, TouchPhase::Ended, position); }
 
 void Input::SetBackKey(bool isDown) {
+    if (isDown && GamePauser::IsPaused()) return;
     if (isDown && !_backDown) _backWentDown = true;
     _backDown = isDown;
 }
@@ -161,7 +163,7 @@ void Input::HandleEvent(const SDL_Event& event) {
             const TouchPhase phase = event.type == SDL_FINGERDOWN     ? TouchPhase::Began
                                      : event.type == SDL_FINGERMOTION ? TouchPhase::Moved
                                                                       : TouchPhase::Ended;
-            _happenings.push_back({event.tfinger.fingerId, phase, ToScreen(event.tfinger.x, event.tfinger.y)});
+            Note(event.tfinger.fingerId, phase, ToScreen(event.tfinger.x, event.tfinger.y));
             return;
         }
         // The mouse is one more finger; the mouse that SDL makes of a finger is none.
@@ -170,7 +172,7 @@ void Input::HandleEvent(const SDL_Event& event) {
             const SDL_MouseButtonEvent& button = event.button;
             if (button.which == SDL_TOUCH_MOUSEID || button.button != SDL_BUTTON_LEFT) return;
             const TouchPhase phase = event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended;
-            _happenings.push_back({kMouse, phase, MouseToScreen(button.windowID, button.x, button.y)});
+            Note(kMouse, phase, MouseToScreen(button.windowID, button.x, button.y));
             return;
         }
         case SDL_MOUSEMOTION:

@@ -78,6 +78,7 @@ private:
         Vector2 position;
     };
 
+    void Note(int64_t finger, TouchPhase phase, Vector2 position);
     Finger* Find(int64_t key);
     void Add(int64_t key, Vector2 position);
     void DropLostFingers();

@@ -231,8 +231,15 @@ TEST_F(LifecycleTest, OnlyTasksGoOnWhileTheGameIsPaused) {
     {
         const GamePauser pauser;
         const Task<> wait = Delay(2);
+        float delta = 1;
+        const auto look = [&]() -> Task<> {
+            co_await NextFrame{};
+            delta = Time::Delta();
+        };
+        look();
         std::optional<GamePauser> second(std::in_place);
         world.Run(1);
+        EXPECT_EQ(delta, 0) << "nothing that tasks and pictures move with the time goes on";
         second.reset();
         EXPECT_FALSE(wait.IsDone());
         world.Run(1.1f);

@@ -5,6 +5,7 @@
 
 #include "TestFolder.h"
 #include "TestWorld.h"
+#include "engine/core/GamePauser.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/graphics/Screen.h"
 
@@ -90,6 +91,32 @@ TEST(Input, LosingTheFocusCancelsFingersAndTheBackKey) {
         input.LiftFinger(5, {10, 10});  // comes late, when the app is back
         EXPECT_EQ(Look(world), "");
     }
+}
+
+TEST(Input, WhatCoversTheGameKeepsItsTouches) {
+    TestWorld world;
+    Input& input = Input::Get();
+    input.PutFingerDown(701, {10, 10});
+    input.PutFingerDown(702, {20, 10});
+    EXPECT_EQ(Look(world), "0 began, 1 began");
+    {
+        const GamePauser pauser;
+        input.LiftFinger(701, {10, 10});
+        world.StepFrames();
+        input.PutFingerDown(701, {10, 10});
+        input.LiftFinger(701, {10, 10});
+        input.PutFingerDown(703, {30, 10});
+        input.SetBackKey(true);
+        input.SetBackKey(false);
+        world.StepFrames();
+    }
+    input.MoveFinger(703, {40, 10});
+    EXPECT_EQ(Look(world), "0 cancelled, 1 still");
+    EXPECT_FALSE(input.IsBackPressed());
+    input.LiftFinger(703, {40, 10});
+    EXPECT_EQ(Look(world), "1 still");
+    input.PutFingerDown(701, {10, 10});
+    EXPECT_EQ(Look(world), "0 began, 1 still");
 }
 
 TEST(Input, TheBackKeyIsPressedForOneFrameEvenWhenItIsLetGoAtOnce) {
