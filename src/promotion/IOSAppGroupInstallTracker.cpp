@@ -1,6 +1,9 @@
 #include "promotion/IOSAppGroupInstallTracker.h"
 
+#include <thread>
+
 #include "engine/device/Device.h"
+#include "engine/device/FileStream.h"
 #include "engine/device/Files.h"
 #include "engine/reflection/Json.h"
 #include "framework/core/Debug.h"
@@ -8,6 +11,25 @@
 namespace Services {
 
 using Framework::Debug;
+
+namespace {
+
+constexpr int kPatience = 100;  // times 5 ms
+constexpr int64_t kMostBytes = 1 << 20;
+
+/// A damaged file counts as empty, and is soon replaced. One that can't be read just now is an error: it stays.
+CrossPromoData Load(const std::string& file) {
+    if (!Files::Exists(file)) return {};
+    const std::string text = Files::GetLength(file) <= kMostBytes ? Files::ReadText(file) : "(too long)";
+    try {
+        return Json::Read<CrossPromoData>(text).value_or(CrossPromoData());
+    } catch (const std::exception& error) {
+        Debug::LogErrorCat("The ways between the apps can't be read: ", error.what());
+        return {};
+    }
+}
+
+}  // namespace
 
 IOSAppGroupInstallTracker::IOSAppGroupInstallTracker(const std::string& group) {
     const std::string folder = Device::Get().GetGroupFolder(group);
@@ -18,40 +40,37 @@ IOSAppGroupInstallTracker::IOSAppGroupInstallTracker(const std::string& group) {
 }
 
 Task<> IOSAppGroupInstallTracker::AddInstallTrackEntry(InstallTrackEntry entry) {
-    CrossPromoData data = Load();
-    data.Entries.push_back(std::move(entry));
-    Save(data);
+    Change([&](std::vector<InstallTrackEntry>& entries) {
+        entries.push_back(std::move(entry));
+        return true;
+    });
     co_return;
 }
 
 Task<std::optional<InstallTrackEntry>> IOSAppGroupInstallTracker::TryGetInstallTrackEntry() {
-    CrossPromoData data = Load();
-    std::vector<InstallTrackEntry>& entries = data.Entries;
-    const bool hasExpired = std::erase_if(entries, [](const InstallTrackEntry& entry) { return entry.IsExpired(); });
-    const std::string app = Device::Get().GetPackage().identifier;
-    const auto own = std::ranges::find(entries, app, &InstallTrackEntry::TargetApplication);
     std::optional<InstallTrackEntry> found;
-    if (own != entries.end()) {
+    Change([&](std::vector<InstallTrackEntry>& entries) {
+        const std::string app = Device::Get().GetPackage().identifier;
+        const auto own = std::ranges::find(entries, app, &InstallTrackEntry::TargetApplication);
+        if (own == entries.end()) return false;
         found = std::move(*own);
         entries.erase(own);
-    }
-    if (found || hasExpired) Save(data);
+        return true;
+    });
     co_return found;
 }
 
-CrossPromoData IOSAppGroupInstallTracker::Load() const {
-    try {
-        if (Files::Exists(_file)) return Json::Read<CrossPromoData>(Files::ReadText(_file)).value_or(CrossPromoData());
-    } catch (const std::exception& error) {
-        Debug::LogErrorCat("The ways between the apps can't be read: ", error.what());
-    }
-    return {};
-}
-
-void IOSAppGroupInstallTracker::Save(const CrossPromoData& data) const {
+void IOSAppGroupInstallTracker::Change(const std::function<bool(std::vector<InstallTrackEntry>&)>& change) const {
     if (_file.empty()) return;
     try {
-        Files::ReplaceText(_file, Json::Write(data));
+        FileStream lock(_file + ".lock", FileStream::Mode::Create);
+        for (int attempt = 0; !lock.TryLock(); ++attempt) {
+            if (attempt == kPatience) throw std::ios_base::failure("Another app holds " + _file);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        CrossPromoData data = Load(_file);
+        const bool hasExpired = std::erase_if(data.Entries, [](const auto& entry) { return entry.IsExpired(); });
+        if (change(data.Entries) || hasExpired) Files::ReplaceText(_file, Json::Write(data));
     } catch (const std::exception& error) {
         Debug::LogErrorCat("The ways between the apps can't be noted: ", error.what());
     }

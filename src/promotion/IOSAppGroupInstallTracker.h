@@ -21,8 +21,8 @@ public:
     Task<std::optional<InstallTrackEntry>> TryGetInstallTrackEntry() override;
 
 private:
-    CrossPromoData Load() const;
-    void Save(const CrossPromoData& data) const;
+    /// Keeps what the given call makes of the entries that are still valid, unless it answers false. One app at a time.
+    void Change(const std::function<bool(std::vector<InstallTrackEntry>&)>& change) const;
 
     std::string _file;  // empty where there is no such folder
 };

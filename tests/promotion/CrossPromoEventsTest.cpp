@@ -1,3 +1,6 @@
+#include <thread>
+
+#include "engine/device/FileStream.h"
 #include "engine/device/LocalSocket.h"
 #include "promotion/IOSAppGroupInstallTracker.h"
 #include "promotion/PromotionFixture.h"
@@ -178,9 +181,28 @@ TEST(IOSAppGroupInstallTrackerTest, AppsOfAGroupWriteOneFile) {
 
     const std::string file = folder / "groups/group.CrossPromotion/CrossPromotion.json";
     EXPECT_EQ(Files::ReadText(file), R"({"Entries":[]})");
-    Files::ReplaceText(file, "{\"Entries");
-    EXPECT_EQ(find("karrow.farm"), "nobody");
-    EXPECT_TRUE(world.TakeLog("can't be read"));
+    for (const std::string& damaged : {std::string("{\"Entries"), std::string(2000000, '[')}) {
+        Files::ReplaceText(file, damaged);
+        EXPECT_EQ(find("karrow.farm"), "nobody");
+        EXPECT_TRUE(world.TakeLog("can't be read"));
+    }
+    Files::Delete(file);
+
+    // Another app is just writing.
+    note("karrow.castle", "karrow.farm", 0);
+    const std::string castle = Files::ReadText(file);
+    Files::Delete(file);
+    FileStream lock(file + ".lock", FileStream::Mode::Create);
+    ASSERT_TRUE(lock.TryLock());
+    std::thread other([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        Files::ReplaceText(file, castle);
+        lock.Unlock();
+    });
+    note("karrow.farm", "karrow.castle", 0);
+    other.join();
+    EXPECT_EQ(find("karrow.farm"), "karrow.castle");
+    EXPECT_EQ(find("karrow.castle"), "karrow.farm");
 
     DesktopDevice device(folder / "alone");
     EXPECT_FALSE(IOSAppGroupInstallTracker().TryGetInstallTrackEntry().GetResult());
