@@ -67,6 +67,7 @@ Task<> BannerSystemBase::LoadBannerAsync(std::shared_ptr<BannerSystemBase> self,
     static_cast<CrossPromoServices&>(*banner) = self->_services;
     banner->SetCanShow(self->_show);
     self->BannerCreated(*banner);
+    if (token.IsCancelled()) co_return;  // who heard of it wants none
     BannerSystemBase* system = self.get();
     self->_relay = banner->Display.Add([system](bool isShown) { system->Display(isShown); });
     World::Get().scenes.Keep(object);

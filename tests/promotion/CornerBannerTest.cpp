@@ -105,6 +105,13 @@ TEST_F(CornerBannerTest, EachCardThatIsMadeIsTold) {
     system->SetLoadBanner(true);
     StepUntil(world, [&] { return system->GetScreen() != nullptr; });
     EXPECT_EQ(told, std::vector<CornerBanner*>{system->GetScreen()});
+
+    const Subscription refusal = system->Loaded.Add([&](CornerBanner&) { system->SetLoadBanner(false); });
+    system->SetLoadBanner(false);
+    system->SetLoadBanner(true);
+    StepUntil(world, [&] { return told.size() == 2; });
+    world.StepFrames(3);
+    EXPECT_EQ(system->GetScreen(), nullptr);
 }
 
 TEST_F(CornerBannerTest, OnlyGrownUpsFollowIt) {
