@@ -13,7 +13,8 @@ void SafeArea::Arrange() {
     const RectInt& safe = Screen::Get().safeArea;
     const Vector2 low(safe.x, safe.y), high(safe.x + safe.width, safe.y + safe.height);
     const RectLayout::MinMax anchors((low - whole.Min()) / whole.Size(), (high - whole.Min()) / whole.Size());
-    if (RectLayout::GetAnchors(*rect) == anchors && rect->GetSizeDelta() == Vector2()) return;
+    if (rect->GetAnchorMin() == anchors.min && rect->GetAnchorMax() == anchors.max && rect->GetSizeDelta() == Vector2())
+        return;
     RectLayout::SetAnchors(*rect, anchors);
     rect->SetSizeDelta({});
     rect->SetAnchoredPosition({});
