@@ -5,6 +5,15 @@
 #include "engine/ui/Canvas.h"
 
 namespace Framework::UI {
+namespace {
+
+void FitAroundChildren(LayoutGroup& group, bool width, bool height) {
+    const RectOffset& padding = group.padding;
+    UIUtils::UpdateSize(group.GetRectTransform(), static_cast<float>(padding.left + padding.right),
+                        static_cast<float>(padding.top + padding.bottom), width, height);
+}
+
+}  // namespace
 
 void UIUtils::UpdateSize(RectTransform& rect, float bonusWidth, float bonusHeight, bool width, bool height) {
     LayoutGroup::ArrangeBelow(rect.GetGameObject());
@@ -26,16 +35,6 @@ void UIUtils::UpdateSize(RectTransform& rect, float bonusWidth, float bonusHeigh
     if (width) rect.SetWidth(size.x);
     if (height) rect.SetHeight(size.y);
 }
-
-namespace {
-
-void FitAroundChildren(LayoutGroup& group, bool width, bool height) {
-    const RectOffset& padding = group.padding;
-    UIUtils::UpdateSize(group.GetRectTransform(), static_cast<float>(padding.left + padding.right),
-                        static_cast<float>(padding.top + padding.bottom), width, height);
-}
-
-}  // namespace
 
 void UIUtils::UpdateNestedLayoutOnce(RectTransform& rect, bool width, bool height) {
     const std::vector<LayoutGroup*> groups = rect.GetGameObject().GetComponentsInChildren<LayoutGroup>();

@@ -82,11 +82,12 @@ TEST_F(AdSystemTest, PointsBecomePixels) {
     }
 }
 
-TEST_F(AdSystemTest, WorkHearsThatTheGameHasEnded) {
+TEST(AppPlayingTokenSourceTest, WorkHearsThatTheGameHasEnded) {
+    std::optional<TestWorld> world(std::in_place);
     CancellationSource single = AppPlayingTokenSource::Create(), other = AppPlayingTokenSource::Create();
     single.Cancel();
     EXPECT_FALSE(other.IsCancelled());
-    World::Get().GetSystem<AppPlayingTokenSource>().OnWorldEnd();
+    world.reset();
     EXPECT_TRUE(other.IsCancelled());
 }
 
