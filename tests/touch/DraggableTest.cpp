@@ -318,6 +318,26 @@ TEST_F(DraggableInARoomTest, MovesTheViewFromItsEdgeWhenItIsHeldButNotWhenItIsTa
     EXPECT_GT(rooms.cameraX, 0);
 }
 
+TEST_F(DraggableInARoomTest, IsThrownOutOfTheViewOnlyWhereThatCanFollow) {
+    const Rect view = CalculateMainCameraBounds();
+    for (const bool isLocked : {false, true}) {
+        rooms.isSlideDisabled = isLocked;
+        for (const float side : {-1.f, 1.f})
+            for (const float start : {0.f, 2.f, 100.f}) {
+                Draggable& can = SpawnThing("can", {0, 1}, &floor.GetTransform());
+                world.StepFrames();
+                Carry(can, {side * start, 6});
+                can.smoothedDelta = {side * 2, 1};
+                can.PointerUp(PlaceOf(can), 0, 0, false);
+                world.Run(3.5f);
+                EXPECT_EQ(view.Contains(can.draggableCollider->GetBounds().center), isLocked) << side * start;
+                EXPECT_GT(PlaceOf(can).x * side, 3);  // but thrown it is
+                Lift({side * start, 6});
+                Object::DestroyNow(&can.GetGameObject());
+            }
+    }
+}
+
 TEST_F(DraggableInARoomTest, StaysAboveTheRoomAsLongAsItCanBeSeenThere) {
     rooms.area = {-10, 0, 20, 3};
     Draggable& ball = SpawnThing("ball", {0, 5}, &floor.GetTransform());

@@ -11,7 +11,7 @@ public:
     std::string name;
 
     bool IsInMainMenu() const override { return false; }
-    bool IsSlideDisabled() const override { return false; }
+    bool IsSlideDisabled() const override { return isSlideDisabled; }
     bool IsVerticalSlideEnabled() const { return false; }
     bool IsCameraHeld() const override { return false; }
     void MoveCamera(float x, float) override { cameraX = x; }
@@ -23,6 +23,7 @@ public:
     Rect GetRoomArea() const override { return area; }
     Vector2 GetViewOffset() const override { return viewOffset; }
 
+    bool isSlideDisabled = false;
     float cameraX = 0;
     Rect area;
     Vector2 viewOffset;

@@ -1,5 +1,6 @@
 #include "touch/modules/DraggablePlacementFallModule.h"
 
+#include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/OrderByHeight.h"
 #include "engine/physics/PhysicsQueries.h"
@@ -155,12 +156,31 @@ void DraggablePlacementFallModule::StepOutFrom(const Bounds& thing, const Bounds
     _step = TweenNumber(draggable.GetTransform(), 0, way, 0.25f, slide);
 }
 
+Vector2 DraggablePlacementFallModule::GetThrow() const {
+    const Vector2 flick = draggable.smoothedDelta;
+    Vector2 force = flick * std::min(flick.Length() * 250, 500.f);
+    const Rigidbody2D& body = *draggable.draggableRigidbody2D;
+    const float gravity = -World::Get().GetSystem<PhysicsWorld>().gravity.y * body.GetGravityScale();
+    const RoomsOfDraggables* rooms = draggable.GetRoomManager();
+    if (!rooms || !rooms->IsSlideDisabled() || !Camera::GetMain() || !draggable.draggableCollider || gravity <= 0)
+        return force;
+    const Rect view = GetView();
+    const Bounds thing = draggable.draggableCollider->GetBounds();
+    // It flies no longer than until it has fallen to the lower edge.
+    const float forceToSpeed = Clock::kFixedStep / body.GetMass(), rise = force.y * forceToSpeed;
+    const float height = std::max(0.f, thing.Min().y - view.y);
+    const float seconds = (rise + std::sqrt(rise * rise + 2 * gravity * height)) / gravity;
+    const float left = std::min(0.f, view.x - thing.Min().x), right = std::max(0.f, view.Max().x - thing.Max().x);
+    force.x = std::clamp(force.x, left / seconds / forceToSpeed, right / seconds / forceToSpeed);
+    return force;
+}
+
 void DraggablePlacementFallModule::Drop(Draggable* below) {
     Rigidbody2D& body = *draggable.draggableRigidbody2D;
     body.SetBodyType(BodyType::Dynamic);
     body.SetVelocity({});
-    if (const float speed = draggable.smoothedDelta.Length(); speed > 0.2f && draggable.smoothedDelta.y > 0) {
-        body.AddForce(draggable.smoothedDelta * std::min(speed * 250, 500.f));
+    if (draggable.smoothedDelta.Length() > 0.2f && draggable.smoothedDelta.y > 0) {
+        body.AddForce(GetThrow());
         draggable.smoothedDelta = {};
     }
     draggable.OnDroppedInAir(&draggable);

@@ -47,6 +47,8 @@ private:
     void StepOutFrom(const Bounds& thing, const Bounds& button);
     void PlaceOn(PlacementCollider& surface, bool isTap);
     void Drop(Draggable* below);
+    /// As hard as the finger has flung it. Where nothing pans, as on a roof, it comes down within the view.
+    Vector2 GetThrow() const;
 
     Tween _step;  // out from behind a button
 };
