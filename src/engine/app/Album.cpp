@@ -13,9 +13,15 @@ void Album::Run(FramePhase) {
     while (display && _next < moments.size() && world.clock.now >= moments[_next]) {
         std::ostringstream name;
         name << world.scenes.GetActive().GetName() << "-" << moments[_next++] << "s.png";
-        std::filesystem::create_directories(folder);
+        std::error_code error;  // without the folder the picture can't be saved either
+        std::filesystem::create_directories(folder, error);
         const std::filesystem::path file = std::filesystem::absolute(folder / name.str());
-        if (display->TakePicture().SavePng(file)) Log::Info("A picture is in " + file.string());
+        if (!display->TakePicture().SavePng(file)) {
+            Log::Error("The picture " + file.string() + " can't be saved");
+            continue;
+        }
+        ++_count;
+        Log::Info("A picture is in " + file.string());
     }
 }
 

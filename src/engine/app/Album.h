@@ -16,13 +16,13 @@ public:
     std::vector<float> moments;
     std::filesystem::path folder;
 
-    /// How many moments have come.
-    size_t GetCount() const { return _next; }
+    /// How many pictures there are.
+    size_t GetCount() const { return _count; }
 
     void Run(FramePhase phase) override;
 
 private:
-    size_t _next = 0;
+    size_t _next = 0, _count = 0;
 };
 
 }  // namespace Engine

@@ -84,7 +84,7 @@ Play::~Play() { Log::StopListening(_listener); }
 std::vector<std::string> Play::Run(const std::filesystem::path& file) {
     std::vector<std::string> mistakes;
     std::ifstream stream(file);
-    if (!stream) return {file.string() + " can't be read"};
+    if (!stream || std::filesystem::is_directory(file)) return {file.string() + " can't be read"};
     std::string line;
     for (int number = 1; std::getline(stream, line); ++number) {
         line = std::regex_replace(line, std::regex("^\\s+|\\s*(#.*)?$"), "");

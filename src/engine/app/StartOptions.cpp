@@ -38,12 +38,13 @@ bool ReadSize(const std::string& text, Vector2Int& size) {
            size.x <= 8192 && size.y <= 8192;
 }
 
+/// Moments and lengths of time, in order.
 bool ReadNumbers(const std::string& text, std::vector<float>& numbers) {
     std::istringstream stream(text);
     char comma = ',';
     for (float number; comma == ',' && stream >> number; comma = 0, stream >> comma) numbers.push_back(number);
     std::sort(numbers.begin(), numbers.end());
-    return stream.eof() && comma == 0;
+    return stream.eof() && comma == 0 && numbers[0] >= 0;
 }
 
 bool ReadCount(const std::string& text, int& count) {
@@ -89,6 +90,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 isUnderstood = ReadCount(value, options.notch);
                 break;
             case 'r':
+                isUnderstood = !value.empty();
                 options.scene = value;
                 break;
             case 't':
@@ -102,6 +104,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 options.pictureFolder = value;
                 break;
             case 'x':
+                isUnderstood = !value.empty();
                 options.script = value;
                 break;
             case 'l':
@@ -132,6 +135,7 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
                 isUnderstood = ReadCount(value, options.listIndex.emplace());
                 break;
             case 'd':
+                isUnderstood = !value.empty();
                 options.deviceFolder = value;
                 break;
             case 'b':
@@ -160,6 +164,8 @@ std::optional<StartOptions> StartOptions::Read(int count, char** words) {
     if (options.isAfresh && !options.deviceFolder.empty())
         std::fprintf(stderr, "--afresh begins in a folder of its own: %s is left alone\n",
                      options.deviceFolder.c_str());
+    if (options.isHub && !options.app.empty())
+        std::fprintf(stderr, "--hub is an app of its own: %s is not opened\n", options.app.c_str());
     return options;
 }
 

@@ -85,9 +85,10 @@ TEST(StartOptions, UnderstandWhatTheyCanAndRefuseTheRest) {
     EXPECT_EQ(read({"--ads", "--afresh"})->ads, "");
 
     testing::internal::CaptureStderr();
-    for (const char* word : {"--size=12", "--size=0x5", "--size=9x9x9", "--pictures=1,,2", "--pictures=1,",
-                             "--seconds=1,2", "--seconds=soon", "--app=../files", "--moon", "--list-index=-1",
-                             "--list-index=1.5", "--notch=99999999999", "street"})
+    for (const char* word :
+         {"--size=12", "--size=0x5", "--size=9x9x9", "--pictures=1,,2", "--pictures=1,", "--seconds=1,2",
+          "--seconds=soon", "--app=../files", "--moon", "--list-index=-1", "--list-index=1.5", "--notch=99999999999",
+          "street", "--seconds=-1", "--pictures=1,-2", "--device=", "--script=", "--pictures="})
         EXPECT_FALSE(read({word})) << word;
     testing::internal::GetCapturedStderr();
 }

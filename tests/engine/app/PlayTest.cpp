@@ -33,6 +33,14 @@ TEST(PlayTest, TellsInWhichLineTheTownDidSomethingElse) {
     EXPECT_TRUE(world.TakeLog("The cup") && world.TakeLog("So is"));
 }
 
+TEST(PlayTest, TellsWhenThereIsNothingToRead) {
+    TestFolder folder;
+    TestWorld world;
+    Play play([&] { world.StepFrames(); });
+    EXPECT_EQ(play.Run(folder / "none.txt").size(), 1);
+    EXPECT_EQ(play.Run(folder / "").size(), 1);
+}
+
 TEST(PlayTest, WaitsUntilFingersAreFeltAndTellsWhichAreNot) {
     TestFolder folder;
     std::ofstream(folder / "play.txt") << "tap cup\n"
