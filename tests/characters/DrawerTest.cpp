@@ -96,6 +96,18 @@ TEST_F(DrawerTest, WhoIsPhotographedIsNeverSavedInTheStudio) {
     EXPECT_FALSE(drawer->isOpen);
 }
 
+TEST_F(DrawerTest, WhoWasSayingHelloIsPhotographedWithoutTheSpeechBubble) {
+    world.StepFrames(30);
+    const auto& greeting = world.scenes.FindObject("greeting")->GetTransform();
+    ASSERT_GT(greeting.GetLocalScale().x, 0.9f);
+    auto* mia = world.scenes.FindObject("mia")->GetComponent<Draggable>();
+    drawer->Show(mia->GetComponent<CharacterController>()->GetShareableCategory(), false);
+    world.StepFrames(20);
+    drawer->AddCharacter(*mia);
+    world.StepFrames(5);
+    EXPECT_LT(greeting.GetLocalScale().x, 0.01f);
+}
+
 TEST_F(DrawerTest, ShowsWhoCantBeSeenInTheRoom) {
     finn->GetTransform().SetPosition({0, 1, 0});
     world.StepFrames();

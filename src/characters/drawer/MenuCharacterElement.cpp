@@ -3,6 +3,7 @@
 #include "characters/drawer/IRedrawable.h"
 #include "engine/graphics/Camera.h"
 #include "engine/tween/TransformTweens.h"
+#include "engine/tween/TweenAnimation.h"
 #include "engine/tween/TweenTrack.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetTweens.h"
@@ -113,6 +114,8 @@ Sprite* MenuCharacterElement::CaptureCharacter(float scale, Vector2& size) {
     LowerHands();  // who has just come from the shared folder raised them at its start
     GameObject& object = _character->GetGameObject();
     for (Limbs* limbs : object.GetComponentsInChildren<Limbs>()) limbs->SetToDefaults(true);
+    // Who was just saying hello has no speech bubble.
+    for (const TweenAnimation* animation : object.GetComponentsInChildren<TweenAnimation>()) animation->Finish();
     Sprite* sprite = nullptr;
     {
         const Makeup makeup(*_character);

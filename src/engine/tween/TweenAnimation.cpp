@@ -52,4 +52,9 @@ void TweenAnimation::Play() {
                               .SetOwner(this));
 }
 
+void TweenAnimation::Finish() const {
+    for (size_t i = 0; i < std::min(_tweens.size(), movements.size()); ++i)
+        if (movements[i].loops != -1) _tweens[i].Kill(KillMode::Complete);
+}
+
 }  // namespace Engine

@@ -39,6 +39,8 @@ public:
     /// Plays all movements together, from where the object is. An endless one goes on from where it first began: a
     /// swing that was saved in the middle still swings as far.
     WIRED void Play();
+    /// Brings all movements there where they end, but for endless ones.
+    void Finish() const;
     /// The tweens of the last time it played, in the order of the movements.
     const std::vector<Tween>& GetTweens() const { return _tweens; }
 
