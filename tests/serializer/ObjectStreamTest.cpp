@@ -1,4 +1,5 @@
 #include "SaveFixture.h"
+#include "TestDisplay.h"
 #include "engine/content/ResourcesContainer.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/LineRenderer.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "serializer/SaveParts.h"
+#include "serializer/providers/SpriteProvider.h"
 #include "serializer/streams/FieldPlan.h"
 
 using namespace FastSerializer;
@@ -383,4 +385,36 @@ TEST_F(ObjectStreamTest, WhatNobodyCanWriteReadsAsNone) {
     EXPECT_TRUE(world.TakeLog("No serializeData was found for"));
     Leave({&mirror.GetGameObject()});
     EXPECT_FALSE(Load(bytes)[0]->GetComponent<RawImage>()->texture);
+}
+
+TEST_F(ObjectStreamTest, APageOfSmallPicturesGoesWithTheLastThingThatShowsIt) {
+    TestDisplay();
+    Texture2D& cloth = *Texture2D::Create({4, 4});
+    auto& container = DataAsset::Make<ResourcesContainer>("container");
+    container.Entries = {{&cloth, 11}};
+    database->LoadContainerDatas(container);
+    auto& flag = world.Spawn<SpriteRenderer>("flag");
+    flag.SetSprite(Sprite::Create(&cloth));
+    const std::vector<uint8_t> bytes = Save({&flag.GetGameObject()});
+    Leave({&flag.GetGameObject()});
+
+    AtlassBuilder builder(16, 16);
+    auto* provider = SerializationMappings::FindProvider<SpriteProvider>();
+    const auto load = [&] {
+        provider->Builder = &builder;
+        GameObject* loaded = Load(bytes).at(0);
+        builder.Complete();
+        provider->Builder = nullptr;
+        return loaded;
+    };
+    const auto findPage = [](GameObject* loaded) {
+        return Ref<Texture>(loaded->GetComponent<SpriteRenderer>()->GetSprite()->GetTexture());
+    };
+    GameObject *first = load(), *second = load();  // as when a room is opened again at once
+    const Ref<Texture> firstPage = findPage(first), secondPage = findPage(second);
+    Leave({first});
+    EXPECT_FALSE(firstPage);
+    EXPECT_TRUE(secondPage);
+    Leave({second});
+    EXPECT_FALSE(secondPage);
 }

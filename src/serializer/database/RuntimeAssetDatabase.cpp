@@ -261,6 +261,7 @@ Object* RuntimeAssetDatabase::FindObjectFromRuntimeIdentifier(int32_t runtimeIde
 }
 
 void RuntimeAssetDatabase::CleanInstancesCache() {
+    AtlassBuilder::DestroyUnused();
     _instanceToIdentifier.RemoveItems([&](int32_t instanceId, int32_t identifier) {
         const auto* local = _runtimeIdentifierToLocalObject.Find(identifier);
         return !Object::IsAlive(instanceId) && !(local && local->GetInstanceId() == instanceId);

@@ -1,8 +1,12 @@
 #include "serializer/providers/AtlassBuilder.h"
 
+#include <set>
+
 #include "engine/core/Log.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/gpu/Batcher.h"
+#include "engine/ui/Image.h"
 
 namespace FastSerializer {
 namespace {
@@ -23,6 +27,12 @@ void DrawTexture(Texture2D& texture, const Rect& area, Vector2Int targetSize) {
         corner[3] = {{area.x, area.Max().y}, {0, 1}, white};
     }
     batcher.End();
+}
+
+/// Until they are destroyed.
+std::vector<Ref<Texture2D>>& GetFinishedPages() {
+    static std::vector<Ref<Texture2D>> pages;
+    return pages;
 }
 
 }  // namespace
@@ -54,6 +64,7 @@ void RuntimeAtlass::Apply() {
     _atlasTexture->TakeOver(*_renderTexture);
     Object::DestroyNow(_renderTexture);
     _renderTexture = nullptr;
+    GetFinishedPages().emplace_back(_atlasTexture);
 }
 
 Sprite* AtlassBuilder::CreateSprite(Texture2D& texture, const std::string& name, Vector2 pivot, float pixelsPerUnit,
@@ -71,6 +82,24 @@ Sprite* AtlassBuilder::CreateSprite(Texture2D& texture, const std::string& name,
 void AtlassBuilder::Complete() {
     for (const auto& page : _atlasses) page->Apply();
     _atlasses.clear();
+}
+
+void AtlassBuilder::DestroyUnused() {
+    std::vector<Ref<Texture2D>>& pages = GetFinishedPages();
+    if (pages.empty()) return;
+    std::set<const Texture*> shown;
+    const auto note = [&](const Sprite* sprite) {
+        if (sprite) shown.insert(sprite->GetTexture());
+    };
+    for (const SpriteRenderer* renderer : Object::FindEverywhere<SpriteRenderer>()) note(renderer->GetSprite().Get());
+    for (const Engine::Image* image : Object::FindEverywhere<Engine::Image>()) note(image->sprite.Get());
+    std::erase_if(pages, [&](const Ref<Texture2D>& page) {
+        if (shown.contains(page.Get())) return false;
+        for (Sprite* sprite : Object::FindEverywhere<Sprite>())
+            if (sprite->GetTexture() == page.Get()) Object::DestroyNow(sprite);
+        Object::DestroyNow(page.Get());
+        return true;
+    });
 }
 
 }  // namespace FastSerializer

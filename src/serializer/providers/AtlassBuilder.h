@@ -38,6 +38,8 @@ public:
                          const SpriteBorder& border);
     /// Finishes all pages. The builder can be used again.
     void Complete();
+    /// Destroys the finished pages, of all builders, whose sprites nobody shows any more.
+    static void DestroyUnused();
 
 private:
     int _width, _height;
