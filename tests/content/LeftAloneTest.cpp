@@ -1,7 +1,7 @@
-#include <ctime>
 #include <optional>
 #include <set>
 
+#include "TestDisplay.h"
 #include "content/OpenTown.h"
 #include "content/RandomPlayer.h"
 #include "engine/audio/AudioSystem.h"
@@ -14,7 +14,7 @@
 
 // The child has gone for its supper, and the town goes on by itself. Whatever the hour and the weather, and whether all
 // was switched on before or nothing, afterwards everything must be there and within reach, and nothing may have piled
-// up. Each day three rooms have their turn, for three minutes. All of them for longer, or one again:
+// up. Each room has its turn, for four minutes, under one of the skies. Under all of them and for longer, or one again:
 //
 //     ALONE=30 ./test LeftAlone
 //     ALONE=30-20446 ./test LeftAlone*Beach_rain_on
@@ -24,8 +24,8 @@ using namespace Framework::Core;
 namespace {
 
 struct Absence {
-    float minutes = 3;
-    int seed = static_cast<int>(std::time(nullptr) / (24 * 60 * 60));  // the day
+    float minutes = 4;
+    int seed = 1;
 
     static Absence Get() {
         Absence absence;
@@ -43,12 +43,12 @@ struct LeftRoom {
 
     static std::vector<LeftRoom> ChooseSome() {
         std::vector<LeftRoom> all, chosen;
-        for (const char* sky : {"day", "rain", "night", "snow"})
-            for (const bool isSwitchedOn : {true, false})
-                for (const std::string& room : FindRoomNames()) all.push_back({room, sky, isSwitchedOn});
+        for (const std::string& room : FindRoomNames())
+            for (const char* sky : {"day", "rain", "night", "snow"})
+                for (const bool isSwitchedOn : {true, false}) all.push_back({room, sky, isSwitchedOn});
         if (std::getenv("ALONE")) return all;
-        constexpr size_t kEachDay = 3;
-        for (size_t i = 0; i < kEachDay; ++i) chosen.push_back(all[(Absence::Get().seed * kEachDay + i) % all.size()]);
+        constexpr size_t kWays = 8;  // to leave a room
+        for (size_t i = 0; i < all.size(); i += kWays) chosen.push_back(all[i + i / kWays % kWays]);
         return chosen;
     }
 };
@@ -193,6 +193,7 @@ TEST_P(LeftAloneTest, IsFoundAsItWas) {
     std::ostringstream again;
     again << "ALONE=" << minutes << "-" << seed << " ./test LeftAlone*" << GetParam().GetName();
     SCOPED_TRACE(again.str());
+    TestDisplay().Resize({1366, 768});
     Onlooker(GetParam(), seed).Stay(minutes);
 }
 
