@@ -1,5 +1,6 @@
 // Opens the town.
 #include <SDL.h>
+#include <malloc.h>
 
 #include <chrono>
 #include <cmath>
@@ -129,6 +130,8 @@ bool IsRoomLoaded() {
 
 int main(int count, char** words) {
     const auto start = std::chrono::steady_clock::now();
+    // Pictures come and go with each room. Otherwise the heap soon keeps the places of large ones, and grows all day.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     std::optional<StartOptions> options = StartOptions::Read(count, words);
     if (!options) return 2;
     if (options->isTalkative)
