@@ -1,5 +1,8 @@
 #include "parts/Photograph.h"
 
+#include <cstring>
+#include <set>
+
 #include "engine/content/ResourcesContainer.h"
 #include "engine/core/Guard.h"
 #include "engine/device/Device.h"
@@ -24,14 +27,19 @@ static void FreeOldPhotographs() {
     auto* saves = FindManager<SaveManager>();
     auto* database = FindPhotographStore();
     if (!saves || !database) return;
-    std::vector<int32_t> old = database->FindTextures(kStoredPhotograph);
+    const std::vector<int32_t> stored = database->FindTextures(kStoredPhotograph);
+    std::set<int32_t> old(stored.begin(), stored.end());
     for (const std::string& folder : {saves->GetRoomsPath(), saves->GetSharablesPath()}) {
         if (old.empty()) return;
+        // Most bytes need no look into the set.
+        const int32_t lowest = *old.begin(), highest = *old.rbegin();
         for (const std::string& path : Rooms::Store().GetFiles(folder, "", SearchOption::AllDirectories)) {
             const std::vector<uint8_t> bytes = FileInterfaceExtensions::ReadAllBytes(Rooms::Store(), path);
-            std::erase_if(old, [&](int32_t identifier) {
-                return memmem(bytes.data(), bytes.size(), &identifier, sizeof(identifier)) != nullptr;
-            });
+            for (size_t i = 0; i + sizeof(int32_t) <= bytes.size(); ++i) {
+                int32_t identifier;
+                std::memcpy(&identifier, &bytes[i], sizeof(identifier));
+                if (identifier >= lowest && identifier <= highest) old.erase(identifier);
+            }
         }
     }
     for (const int32_t identifier : old) database->FreeTexture(identifier);
