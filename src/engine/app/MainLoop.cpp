@@ -5,6 +5,7 @@
 #include "engine/audio/AudioSystem.h"
 #include "engine/device/Device.h"
 #include "engine/graphics/Display.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/input/Input.h"
 
 namespace Engine {
@@ -42,6 +43,7 @@ void MainLoop::Take(const SDL_Event& event) {
     if (restsWithoutFocus && window == SDL_WINDOWEVENT_FOCUS_GAINED) Rest(false);
     if (window == SDL_WINDOWEVENT_MINIMIZED || event.type == SDL_APP_DIDENTERBACKGROUND) Rest(true);
     if (window == SDL_WINDOWEVENT_RESTORED || event.type == SDL_APP_DIDENTERFOREGROUND) Rest(false);
+    if (_isResting && window == SDL_WINDOWEVENT_EXPOSED) ShowAgain();
     if (event.type == SDL_QUIT) {
         Rest(false);
         World::Get().Quit();
@@ -53,6 +55,13 @@ void MainLoop::Rest(bool isResting) {
     World::Get().GetSystem<AudioSystem>().SetPaused(isResting);
     Device::Get().SendPause(isResting);
     _lastFrame = Clock::now();
+}
+
+void MainLoop::ShowAgain() {
+    World& world = World::Get();
+    world.clock.delta = 0;
+    world.GetSystem<RenderSystem>().Run(FramePhase::Draw);
+    _display.Present();
 }
 
 }  // namespace Engine

@@ -28,6 +28,8 @@ private:
     void Take(const SDL_Event& event);
     /// The system takes the app off the screen and brings it back: in between nothing moves or sounds.
     void Rest(bool isResting);
+    /// The window of an app that rests was uncovered or has another size.
+    void ShowAgain();
 
     Display& _display;
     bool _isResting = false;

@@ -8,6 +8,7 @@
 #include "TestWorld.h"
 #include "engine/app/StartOptions.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/input/Input.h"
 
 using namespace Engine;
@@ -54,6 +55,18 @@ TEST_F(MainLoopTest, RestsWhileTheAppIsAway) {
     Push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
     loop.Step();
     EXPECT_EQ(diary, "look away sleep look wake ");
+}
+
+TEST_F(MainLoopTest, AWindowThatIsUncoveredWhileTheAppRestsIsDrawnAgain) {
+    std::string diary;
+    const auto pause = device.OnPauseChanged.Add([&](bool isPaused) { diary += isPaused ? "sleep " : "wake "; });
+    const auto draw = world.GetSystem<RenderSystem>().OnBeforeDraw.Add([&] { diary += "draw "; });
+    loop.restsWithoutFocus = true;
+    Push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+    Push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_EXPOSED);
+    Push(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    loop.Step();
+    EXPECT_EQ(diary, "sleep draw wake draw ");
 }
 
 TEST_F(MainLoopTest, EndsWhenTheWindowIsClosedEvenWhileItRests) {
