@@ -16,6 +16,7 @@
 #include "engine/physics/Collider2D.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "framework/input/InputManager.h"
+#include "gadgets/common/CameraCornerDrag.h"
 #include "minigames/locks/Kr21ThiefGame.h"
 #include "rooms/navigation/RoomNavigatorWithPosition.h"
 #include "rooms/navigation/RoomSpawnPoint.h"
@@ -75,6 +76,13 @@ TEST_F(RoomsTest, EveryRoomOpensAndLivesWithoutAComplaint) {
             EXPECT_GT(Gpu::GetTextureMemory(), 0u);
             EXPECT_LE(Gpu::GetTextureMemory() >> 20, 50u);
         }
+}
+
+TEST_F(RoomsTest, TheAtticDoesNotTurnInAWindowThatShowsBothWalls) {
+    display.Resize({960, 256});
+    OpenTown(world, "Attic");
+    world.Run(0.5f);
+    EXPECT_FALSE(world.scenes.FindFirst<Framework::Custom::CameraCornerDrag>()->IsInAnimation());
 }
 
 TEST_F(RoomsTest, ARoomOpensOnTheSlowestTablet) {

@@ -60,6 +60,7 @@ void CameraCornerDrag::OnUpdate() {
         !rightTriggerPosition || !cornerTransform || !cornerCamera)
         return;
     const float x = _defaultCamera->GetTransform().GetPosition().x, half = GetView().GetCameraSize() / 2;
+    if (half > halfBackgroundXScale) return;  // both walls are in view, wherever it is
     const float left = leftTriggerPosition->GetTransform().GetPosition().x;
     const float right = rightTriggerPosition->GetTransform().GetPosition().x;
     if (x < left && x + half > left + 1)
