@@ -239,12 +239,18 @@ void GiftMenu::Bounce(Button& arrow) const {
         });
 }
 
+/// The window may get another size while the book is open.
+void GiftMenu::OnUpdate() {
+    if (isOpen && !(GetComponent<RectTransform>()->GetRect().Size() == _size)) Rescale();
+}
+
 /// The pages are as large as the book allows, in the proportions of their pictures.
 void GiftMenu::Rescale() {
     const Image* picture =
         itemSets[0].page ? itemSets[0].page->GetComponentInChildren<Image>(Include::Inactive) : nullptr;
     if (!picture || !picture->sprite) return;
     const auto& book = *GetComponent<RectTransform>();
+    _size = book.GetRect().Size();
     const Vector2 proportions = picture->sprite->GetSize();
     Vector2 size{book.GetHeight() * proportions.x / proportions.y, book.GetHeight()};
     float scale = 1;

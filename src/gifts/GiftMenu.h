@@ -50,6 +50,7 @@ public:
     UNSAVED Ref<GiftShow> showoff;
 
     void Init(MenuMain& menuMain, const GameObject* showoffPrefab) override;
+    void OnUpdate() override;
     void OpenBook(bool silent) override;
     WIRED void CloseBook(bool silent);
     void CloseBookInstant();
@@ -78,6 +79,7 @@ private:
     std::string GetProgressKey() const { return "gift_" + _gameName; }
 
     std::string _gameName;
+    Vector2 _size;  // of the book, when the pages were fitted into it
     Ref<MenuMain> _menuMain;
     Ref<Transform> _giftButton;  // in the menu's fan
     Ref<RoomManager> _roomManager;

@@ -58,6 +58,17 @@ TEST_F(GiftBookTest, AThingComesOnceADayByTheLocalCalendar) {
     EXPECT_EQ(Count(), 4);
 }
 
+TEST_F(GiftBookTest, PagesStayInsideTheCoverWhenTheWindowGetsNarrower) {
+    TestDisplay().Resize({480, 240});
+    world->StepFrames();
+    FindManager<MenuManager>()->OpenGiftBook();
+    world->StepFrames();
+    TestDisplay().Resize({320, 240});
+    world->StepFrames(2);
+    const auto& page = *Book().itemSets[Book().pageIndex].page->GetComponent<RectTransform>();
+    EXPECT_LT(page.GetWidth(), Cast<RectTransform>(&Find("binding")->GetTransform())->GetWidth());
+}
+
 TEST_F(GiftBookTest, WhatComesWhileTheBookIsOpenLandsInItsPlaceOnThePage) {
     FindManager<MenuManager>()->OpenGiftBook();
     GiftMenu& book = Book();
