@@ -2,6 +2,7 @@
 
 #include <SDL_filesystem.h>
 #include <SDL_rwops.h>
+#include <locale.h>
 #include <lz4.h>
 #define STB_VORBIS_HEADER_ONLY
 #include <stb/stb_vorbis.h>
@@ -82,7 +83,11 @@ const std::optional<BakedContent>& BakedContent::GetTown() {
 }
 
 void BakedContent::OpenTownAhead() {
-    static const std::future<void> opening = std::async(std::launch::async, [] { GetTown(); });
+    static const std::future<void> opening = std::async(std::launch::async, [] {
+        // While SDL asks for the keyboard, numbers have the user's decimal comma everywhere else.
+        uselocale(newlocale(LC_ALL_MASK, "C", nullptr));
+        GetTown();
+    });
 }
 
 const BakedPicture* BakedContent::FindPicture(std::string_view name) const { return Find(_pictures, name); }
