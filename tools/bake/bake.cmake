@@ -18,7 +18,7 @@ add_custom_command(
     OUTPUT baked/content.json
     COMMAND bake ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/baked ${PIXELS_PER_SVG_UNIT} ${BAKED_CACHE}
     DEPENDS bake ${CONTENT_FILES} ${CMAKE_BINARY_DIR}/content.files
-    COMMENT "Baking pictures, sounds and fonts")
+    COMMENT "Baking pictures, sounds and fonts" VERBATIM)
 add_custom_target(baked_content DEPENDS baked/content.json)
 foreach(program playroom playroom_tests playroom_benchmarks)
     add_dependencies(${program} baked_content)
