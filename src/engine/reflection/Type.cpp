@@ -147,10 +147,11 @@ const Type* Type::Find(int64_t identifier) {
 }
 
 const Type* Type::Find(std::string_view name) {
-    static const std::unordered_map<std::string, const Type*> byName = [] {
-        std::unordered_map<std::string, const Type*> names;
-        for (const Type* type : All()) names.emplace(ToLower(type->fullName), type);
-        for (const Type* type : All()) names.emplace(ToLower(type->name), type);
+    // Never destroyed: a thread may still look for a class while the program ends.
+    static const auto& byName = *[] {
+        auto* names = new std::unordered_map<std::string, const Type*>;
+        for (const Type* type : All()) names->emplace(ToLower(type->fullName), type);
+        for (const Type* type : All()) names->emplace(ToLower(type->name), type);
         return names;
     }();
     const auto found = byName.find(ToLower(name));
