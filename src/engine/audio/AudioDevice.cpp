@@ -193,6 +193,13 @@ void AudioDevice::Use() {
     alListenerf(AL_GAIN, 1 / kMiddle);
 }
 
+bool AudioDevice::IsConnected() const {
+    auto* device = static_cast<ALCdevice*>(_device);
+    ALCint isConnected = ALC_TRUE;
+    if (alcIsExtensionPresent(device, "ALC_EXT_disconnect")) alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+    return isConnected != ALC_FALSE;
+}
+
 void AudioDevice::SetPaused(bool isPaused) {
     auto* device = static_cast<ALCdevice*>(_device);
     const auto change = Find<LPALCDEVICEPAUSESOFT>(device, isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT");

@@ -82,6 +82,8 @@ public:
 
     /// From now on voices sound on this device. Called once, on the main thread.
     void Use();
+    /// No longer so when the headphones are pulled out or the sound server ends. All voices are silent then, for good.
+    bool IsConnected() const;
     /// Holds all voices where they are, while the app is in the background.
     void SetPaused(bool isPaused);
 

@@ -26,6 +26,9 @@ constexpr int64_t kNoFrame = std::numeric_limits<int64_t>::max();
 /// Music and rain lose two thirds of their volume in so many seconds, so that rooms follow each other smoothly.
 constexpr float kFadingSeconds = 0.2f, kSilence = 0.01f;
 
+/// How long a search for another device waits after the one before.
+constexpr double kSearchSeconds = 3;
+
 /// No sound of more seconds outlasts its room.
 constexpr float kShortSeconds = 2;
 
@@ -111,11 +114,23 @@ void AudioSystem::FadeOn(Ending& ending) {
     ending.voice->SetMix(ending.fading);
 }
 
-void AudioSystem::Run(FramePhase) {
-    if (_opening.valid() && _opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+void AudioSystem::FollowDevice() {
+    if (_opening.valid()) {
+        if (_opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         SetDevice(_opening.get());
-        if (!_device) Log::Info("There is no sound device: the town stays silent");
+        if (!_device && !_isDeviceLost) Log::Info("There is no sound device: the town stays silent");
+        if (_device) _isDeviceLost = false;
+    } else if (_device && !_device->IsConnected()) {
+        SetDevice(nullptr);
+        _isDeviceLost = true;
+    } else if (_isDeviceLost && Time::Real() >= _nextSearch) {
+        _nextSearch = Time::Real() + kSearchSeconds;
+        OpenSpeakers();
     }
+}
+
+void AudioSystem::Run(FramePhase) {
+    FollowDevice();
     if (!_ending.empty()) {
         const int64_t frame = World::Get().clock.frame;
         for (Ending& ending : _ending) {

@@ -63,6 +63,8 @@ private:
         AudioVoice::Mix fading{.volume = 0};
     };
 
+    /// When the device is gone, another one takes its place, or the same one as soon as it is back.
+    void FollowDevice();
     void Refresh(Playing& playing);
     static void FadeOn(Ending& ending);
     AudioVoice::Mix Hear(const AudioSource& source, float share = 1) const;
@@ -70,10 +72,12 @@ private:
 
     std::future<std::unique_ptr<AudioDevice>> _opening;
     std::unique_ptr<AudioDevice> _device;
+    double _nextSearch = 0;  // for a device in the place of a lost one
     std::vector<AudioListener*> _listeners;
     std::vector<Playing> _playing;
     std::vector<Ending> _ending;
     bool _isPaused = false;
+    bool _isDeviceLost = false;
     Random _random{1};      // of its own: sounds must not change what happens in the town
     float _crowd = 0;       // how many sounds began in these moments...
     double _crowdTime = 0;  // ...up to this one
