@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstdio>
 
 #include "Start.h"
@@ -65,6 +66,12 @@ bool HasApp(int listIndex) {
     std::fprintf(stderr, "There is no app number %d:\n", listIndex);
     for (size_t i = 0; i < apps.size(); ++i) std::fprintf(stderr, "  %zu  %s\n", i, apps[i].Identifier.c_str());
     return false;
+}
+
+/// When its terminal is closed, the town closes as with its window. SDL minds only the other signals.
+void MindTerminal() {
+    const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+    if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
 /// No where the same app is open already: on a tablet, too, it runs only once. Nor where nothing can be saved.
@@ -146,6 +153,7 @@ int main(int count, char** words) {
     const std::unique_ptr<Display> display =
         Display::Open({.title = GetTitle(*options), .size = options->size, .notch = options->notch});
     if (!display) return 1;
+    MindTerminal();
     if (!display->IsSeen() && options->script.empty() && std::isinf(options->seconds)) {
         // Nobody can close the window: a few pictures, and it is over.
         if (options->pictures.empty()) options->pictures = {0, 1, 3};
