@@ -74,6 +74,14 @@ void MindTerminal() {
     if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
+/// The town's, while it is open.
+DesktopDevice* deviceToClose = nullptr;
+
+/// Whoever closes the town finds everything as it was.
+void CloseDevice() {
+    if (DesktopDevice* device = std::exchange(deviceToClose, nullptr)) device->SendPause(true);
+}
+
 /// No where the same app is open already: on a tablet, too, it runs only once. Nor where nothing can be saved.
 bool OpenDevice(std::optional<DesktopDevice>& device, std::optional<FileStream>& lock, const StartOptions& options) {
     const std::string folder = options.deviceFolder.empty() ? GetDeviceFolder() : options.deviceFolder;
@@ -194,6 +202,10 @@ int main(int count, char** words) {
     }
     Start::AfterFirstScene();
 
+    // When the display's server ends first, as at some logouts, its library ends the program in the middle of a frame.
+    deviceToClose = &*device;
+    std::atexit(CloseDevice);
+
     MainLoop loop(*display);
     loop.restsWithoutFocus = IsOneOfSeveral(*options);
     if (options->tellsStartTime) {
@@ -215,8 +227,7 @@ int main(int count, char** words) {
     }
     if (album.GetCount())
         std::printf("Pictures are in %s\n", std::filesystem::absolute(options->pictureFolder).c_str());
-    // Whoever closes the town finds everything as it was.
-    device->SendPause(true);
+    CloseDevice();
     CoreAppConnectionHandler::End();
     for (const std::string& mistake : mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
     return mistakes.empty() ? 0 : 1;
