@@ -9,6 +9,7 @@
 #include "engine/physics/BoxCollider2D.h"
 #include "engine/physics/CircleCollider2D.h"
 #include "engine/physics/Rigidbody2D.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
@@ -387,7 +388,7 @@ TEST_F(ObjectStreamTest, WhatNobodyCanWriteReadsAsNone) {
     EXPECT_FALSE(Load(bytes)[0]->GetComponent<RawImage>()->texture);
 }
 
-TEST_F(ObjectStreamTest, APageOfSmallPicturesGoesWithTheLastThingThatShowsIt) {
+TEST_F(ObjectStreamTest, APageOfSmallPicturesGoesWithTheLastThingThatRefersToIt) {
     TestDisplay();
     Texture2D& cloth = *Texture2D::Create({4, 4});
     auto& container = DataAsset::Make<ResourcesContainer>("container");
@@ -414,6 +415,12 @@ TEST_F(ObjectStreamTest, APageOfSmallPicturesGoesWithTheLastThingThatShowsIt) {
     const Ref<Texture> firstPage = findPage(first), secondPage = findPage(second);
     Leave({first});
     EXPECT_FALSE(firstPage);
+    EXPECT_TRUE(secondPage);
+    // A picture that is not seen at the moment, but will be.
+    auto& renderer = *second->GetComponent<SpriteRenderer>();
+    second->AddComponent<Button>().sprites.pressed = renderer.GetSprite();
+    renderer.SetSprite(nullptr);
+    Leave({});
     EXPECT_TRUE(secondPage);
     Leave({second});
     EXPECT_FALSE(secondPage);

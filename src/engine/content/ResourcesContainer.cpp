@@ -11,7 +11,7 @@
 #include "engine/core/GameObject.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
-#include "engine/reflection/Temporary.h"
+#include "engine/reflection/References.h"
 
 namespace Engine {
 namespace {
@@ -35,33 +35,12 @@ public:
     void Run() {
         for (size_t i = 0; i < _trees.size(); ++i)
             for (Transform* transform : _trees[i]->GetTransform().GetHierarchy())
-                for (Component* component : transform->GetGameObject().GetComponents())
-                    VisitFields(component->GetType(), component);
+                for (Component* component : transform->GetGameObject().GetComponents()) VisitFields(*component);
     }
 
 private:
-    void VisitFields(const Type& type, void* owner) {
-        type.ForEachField([&](const Field& field) {
-            if (!(field.use & (Field::Designed | Field::Saved)) || !MayRefer(*field.type)) return;
-            if (!field.IsProperty()) return VisitValue(*field.type, field.At(owner));
-            const Temporary value(*field.type);
-            field.read(owner, value.Get());
-            VisitValue(*field.type, value.Get());
-        });
-    }
-    static bool MayRefer(const Type& type) {
-        return type.kind == TypeKind::Reference || type.kind == TypeKind::Record ||
-               (HoldsOthers(type) && MayRefer(*type.element));
-    }
-    static bool HoldsOthers(const Type& type) { return type.kind == TypeKind::List || type.kind == TypeKind::Optional; }
-    void VisitValue(const Type& type, void* value) {
-        if (type.kind == TypeKind::Reference) {
-            if (Object* target = type.target(value)) VisitTarget(*target);
-        } else if (type.kind == TypeKind::Record) {
-            VisitFields(type, value);
-        } else if (HoldsOthers(type) && MayRefer(*type.element)) {
-            for (size_t i = 0; i < type.count(value); ++i) VisitValue(*type.element, type.at(value, i));
-        }
+    void VisitFields(Object& owner) {
+        _references.ForEach(owner.GetType(), &owner, [this](Object& target) { VisitTarget(target); });
     }
 
     void VisitTarget(Object& target) {
@@ -79,9 +58,10 @@ private:
             if (!_templates.contains(&root)) return;
         }
         _entries.push_back({&target, 0});
-        if (!object) VisitFields(target.GetType(), &target);
+        if (!object) VisitFields(target);
     }
 
+    References _references{TypeOf<Object>()};
     std::vector<ContainerEntry>& _entries;
     std::unordered_set<const Object*> _seen, _inTrees, _templates;
     std::vector<GameObject*> _trees;  // those whose fields are to be visited; grows meanwhile

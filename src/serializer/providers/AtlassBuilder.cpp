@@ -4,9 +4,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/gpu/Batcher.h"
-#include "engine/ui/Image.h"
+#include "engine/reflection/References.h"
 
 namespace FastSerializer {
 namespace {
@@ -87,14 +86,15 @@ void AtlassBuilder::Complete() {
 void AtlassBuilder::DestroyUnused() {
     std::vector<Ref<Texture2D>>& pages = GetFinishedPages();
     if (pages.empty()) return;
-    std::set<const Texture*> shown;
-    const auto note = [&](const Sprite* sprite) {
-        if (sprite) shown.insert(sprite->GetTexture());
-    };
-    for (const SpriteRenderer* renderer : Object::FindEverywhere<SpriteRenderer>()) note(renderer->GetSprite().Get());
-    for (const Engine::Image* image : Object::FindEverywhere<Engine::Image>()) note(image->sprite.Get());
+    // What a thing doesn't show now, such as an open door or closed eyes, it may show later.
+    std::set<const Texture*> used;
+    References references(TypeOf<Sprite>());
+    for (Object* object : Object::FindEverywhere<Object>())
+        references.ForEach(object->GetType(), object, [&](Object& target) {
+            if (const auto* sprite = Cast<Sprite>(&target)) used.insert(sprite->GetTexture());
+        });
     std::erase_if(pages, [&](const Ref<Texture2D>& page) {
-        if (shown.contains(page.Get())) return false;
+        if (used.contains(page.Get())) return false;
         for (Sprite* sprite : Object::FindEverywhere<Sprite>())
             if (sprite->GetTexture() == page.Get()) Object::DestroyNow(sprite);
         Object::DestroyNow(page.Get());

@@ -38,7 +38,7 @@ public:
                          const SpriteBorder& border);
     /// Finishes all pages. The builder can be used again.
     void Complete();
-    /// Destroys the finished pages, of all builders, whose sprites nobody shows any more.
+    /// Destroys the finished pages, of all builders, whose sprites nothing refers to any more.
     static void DestroyUnused();
 
 private:
