@@ -74,13 +74,16 @@ void MindTerminal() {
     if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
-/// The town's, while it is open.
-DesktopDevice* deviceToClose = nullptr;
-
 /// Whoever closes the town finds everything as it was.
-void CloseDevice() {
-    if (DesktopDevice* device = std::exchange(deviceToClose, nullptr)) device->SendPause(true);
-}
+struct OpenTown {
+    DesktopDevice* device;
+    ~OpenTown() { Close(); }
+    void Close() {
+        if (!device) return;
+        std::exchange(device, nullptr)->SendPause(true);
+        CoreAppConnectionHandler::End();
+    }
+};
 
 /// No where the same app is open already: on a tablet, too, it runs only once. Nor where nothing can be saved.
 bool OpenDevice(std::optional<DesktopDevice>& device, std::optional<FileStream>& lock, const StartOptions& options) {
@@ -203,8 +206,8 @@ int main(int count, char** words) {
     Start::AfterFirstScene();
 
     // When the display's server ends first, as at some logouts, its library ends the program in the middle of a frame.
-    deviceToClose = &*device;
-    std::atexit(CloseDevice);
+    // What belongs to the thread goes first then: saving needs what is static.
+    thread_local OpenTown town{&*device};
 
     MainLoop loop(*display);
     loop.restsWithoutFocus = IsOneOfSeveral(*options);
@@ -227,8 +230,7 @@ int main(int count, char** words) {
     }
     if (album.GetCount())
         std::printf("Pictures are in %s\n", std::filesystem::absolute(options->pictureFolder).c_str());
-    CloseDevice();
-    CoreAppConnectionHandler::End();
+    town.Close();
     for (const std::string& mistake : mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
     return mistakes.empty() ? 0 : 1;
 }
