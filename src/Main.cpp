@@ -72,6 +72,8 @@ bool HasApp(int listIndex) {
 void MindTerminal() {
     const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    // Whoever reads what the town prints goes with the terminal: a line in the log must not end the save.
+    std::signal(SIGPIPE, SIG_IGN);
 }
 
 /// Whoever closes the town finds everything as it was.
