@@ -21,6 +21,8 @@ constexpr float kSecondsUntilNextLook = 5, kBounceSeconds = 0.3f, kFlipsBeforeLa
 constexpr float kItemScale = 0.5f;
 /// How much smaller the things get for each unit that a page is too wide.
 constexpr float kShrinkPerUnit = 0.001f;
+/// The pages get no smaller either when the window is higher than wide.
+constexpr float kLeastShare = 0.75f;
 constexpr Vector2 kArrowPlace{55, 60};
 
 namespace {
@@ -255,7 +257,7 @@ void GiftMenu::Rescale() {
     Vector2 size{book.GetHeight() * proportions.x / proportions.y, book.GetHeight()};
     float scale = 1;
     if (const float excess = size.x - book.GetWidth(); excess > 0) {
-        scale -= excess * kShrinkPerUnit;
+        scale = std::max(1 - excess * kShrinkPerUnit, kLeastShare);
         size = {book.GetWidth(), book.GetWidth() * proportions.y / proportions.x};
     }
     for (const ItemSet& set : itemSets) {

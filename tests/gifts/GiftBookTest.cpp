@@ -69,6 +69,13 @@ TEST_F(GiftBookTest, PagesStayInsideTheCoverWhenTheWindowGetsNarrower) {
     EXPECT_LT(page.GetWidth(), Cast<RectTransform>(&Find("binding")->GetTransform())->GetWidth());
 }
 
+TEST_F(GiftBookTest, ThingsStandUprightInAWindowThatIsHigherThanWide) {
+    TestDisplay().Resize({240, 400});
+    world->StepFrames();
+    FindManager<MenuManager>()->OpenGiftBook();
+    EXPECT_GT(Book().itemSets[0].items[0]->GetTransform().GetLocalScale().y, 0.3f);
+}
+
 TEST_F(GiftBookTest, WhatComesWhileTheBookIsOpenLandsInItsPlaceOnThePage) {
     FindManager<MenuManager>()->OpenGiftBook();
     GiftMenu& book = Book();
