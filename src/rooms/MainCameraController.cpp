@@ -151,7 +151,10 @@ void MainCameraController::FollowScreen() {
     const Vector2Int before = std::exchange(_screen, Screen::Get().size);
     if (before == _screen || before == Vector2Int() || !room || !GetCamera()) return;
     RecalculateAspectForRoom(GetCamera(), room);
-    if (!isCameraTweening) MoveCamera(GetPositionWithoutOffset().x, Events::Send);
+    if (isCameraTweening)
+        _screen = {-1, -1};  // where it arrives may be beyond the edge by now
+    else
+        MoveCamera(GetPositionWithoutOffset().x, Events::Send);
 }
 
 void MainCameraController::RecalculateAspectForRoom(Camera* camera, const Room* room) {

@@ -44,6 +44,17 @@ TEST_F(MainCameraControllerTest, StaysInTheRoomWhenTheScreenGetsWider) {
     EXPECT_EQ(controller.GetWorldPosition().x, 18);
 }
 
+TEST_F(MainCameraControllerTest, StaysInTheRoomWhenTheScreenGetsWiderWhileItTravels) {
+    controller.FollowScreen();
+    controller.TweenCamera(100, Events::Send, 1);
+    Screen::Get().SetSize({2400, 1000});
+    for (int i = 0; i < 12; ++i) {
+        controller.FollowScreen();
+        town.world.Run(0.1f);
+    }
+    EXPECT_EQ(controller.GetWorldPosition().x, 18);
+}
+
 TEST_F(MainCameraControllerTest, AnOpenMenuLiftsTheViewOnce) {
     controller.CameraMovementOffset = {0, 2};
     for (int i = 0; i < 3; ++i) town.rooms->MoveCamera(12, controller.GetWorldPosition().y);
