@@ -2,7 +2,9 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/World.h"
+#include "engine/graphics/Camera.h"
 #include "framework/core/Debug.h"
+#include "framework/core/IIrreplaceable.h"
 #include "rooms/RoomFiles.h"
 #include "rooms/RoomSaveHandler.h"
 #include "rooms/saving/SaveManager.h"
@@ -10,6 +12,7 @@
 #include "serializer/files/FileInterfaceExtensions.h"
 #include "serializer/files/FileInterfaceSandbox.h"
 #include "serializer/streams/RuntimePrefab.h"
+#include "touch/Draggable.h"
 
 namespace Framework::Core::Rooms {
 namespace {
@@ -144,10 +147,33 @@ void RoomSaver::HandleUnlinkedObjects(const std::vector<GameObject*>& objects) {
             if (isFromHere)
                 Debug::LogErrorCat("Framework.Core.Rooms.RoomSaver",
                                    " Unlinked GameObject original from this game was not handled: ", object->ToText());
-            else
+            else if (!KeepHere(*object, identifier))
                 RestoreToInitialRoom(*object, identifier);
         });
     }
+}
+
+bool RoomSaver::KeepHere(GameObject& object, int32_t unlinkedId) {
+    // People are never kept so: a copy of somebody who lives elsewhere may hold a photograph.
+    if (!object.IsSaved() || !object.IsActiveSelf() || !object.GetComponent<Draggable>() ||
+        !object.GetComponentInChildren<IIrreplaceable>(Include::Inactive) ||
+        object.GetComponentInChildren<Shareable>(Include::Inactive) ||
+        !RoomFiles::GetInitialIdentifiersFileFromIdentifier(_saveManager.GetRoomsPath(), unlinkedId).empty())
+        return false;
+    // It still has the place and the size that it had in the hand of whoever has left without it.
+    Transform& transform = object.GetTransform();
+    const Camera* camera = Camera::GetMain();
+    transform.SetPosition(camera ? Vector3(Vector2(camera->GetTransform().GetPosition())) : Vector3());
+    transform.SetLocalRotation({});
+    transform.SetLocalScale(Vector3::one);
+    // Whoever that was may be called from the shared folder before the next save there, and would bring another one.
+    const NonZeroIntSet identifiers = GetIdentifiers(object);
+    Change([&] {
+        for (const std::string& path : Store().GetFiles(
+                 _saveManager.GetSharablesPath(), SaveManager::ShareablesExtension, SearchOption::TopDirectoryOnly))
+            ShareableFiles::DeleteIdentifiersFromShareableFile(path, identifiers);
+    });
+    return true;
 }
 
 void RoomSaver::ForgetLoaded() {

@@ -104,6 +104,9 @@ private:
     /// Of the object, its components, and all below it.
     FastSerializer::NonZeroIntSet GetIdentifiers(const GameObject& object) const;
     void InternalMoveGameObjectToRoom(GameObject& object, const std::string& roomPath);
+    /// For what nothing can replace, and what is at home nowhere: it falls down in the middle of the view, and belongs to
+    /// this room from now on. False for everything else.
+    bool KeepHere(GameObject& object, int32_t unlinkedId);
 
     SaveManager& _saveManager;
     FastSerializer::RuntimeAssetDatabase& _database;

@@ -1,8 +1,11 @@
 #include "parts/Photograph.h"
 
+#include "content/RoomInspector.h"
 #include "content/TownFixture.h"
 #include "gadgets/paint/PhotoCamera.h"
+#include "rooms/RoomSaver.h"
 #include "touch/Draggable.h"
+#include "touch/sockets/DraggableSocketHandler.h"
 
 using namespace Framework::Core;
 
@@ -41,4 +44,41 @@ TEST_F(PhotographTest, OnlyThoseThatAreKeptTakeSpaceOnTheDevice) {
     EXPECT_EQ(store.FindTextures("photograph ").size(), 1u);
     GoTo("ArtRoom");
     EXPECT_TRUE(Find("taken"));
+}
+
+TEST_F(PhotographTest, OneThatWasTakenFromSomebodyWhoHasLeftOutlivesADeath) {
+    const auto count = [] {
+        return std::ranges::count_if(Object::FindEverywhere<GameObject>(), [](const GameObject* object) {
+            return object->GetName() == "taken" && object->GetScene().IsValid();
+        });
+    };
+    const auto saver = []() -> RoomSaver& {
+        return Framework::Core::FindManager<RoomManager>()->GetCurrentRoom()->GetRoomSaver();
+    };
+    TakePhotograph({-1, 1});
+    Find("taken")->SetName("at home here");  // it lay in the camera when the room was seen first
+    TakePhotograph({2, 1});
+    const auto atOnce = Sockets::ReceivingSetting::DisableTweens();
+    auto* photograph = Find("taken")->GetComponent<Sockets::DraggableSocketHandler>();
+    for (auto* place : Find("frida")->GetComponentsInChildren<Sockets::Socket>())
+        if (!photograph->InSocket()) place->TryToReceive(photograph, nullptr, nullptr, &atOnce);
+    ASSERT_TRUE(photograph->InSocket());
+    LoseFocus();
+    photograph->DiscardFromCurrentSocket(true);
+    saver().MoveGameObjectToRoom(*Find("frida"), "Kitchen");
+    // The power goes before the room is saved again.
+    SwitchOn("ArtRoom");
+    EXPECT_EQ(count(), 1);
+    saver().LoadCharacters();
+    EXPECT_EQ(count(), 1) << "Frida would bring another one when she is called back";
+    saver().EmptyShareablesDictionary();
+    for (int visit = 0; visit < 2; ++visit) {
+        world->Run(5);
+        EXPECT_EQ(RoomInspector().FindFaults(), std::vector<std::string>());
+        ASSERT_EQ(count(), 1);
+        EXPECT_EQ(Find("taken")->GetTransform().GetLocalScale(), Vector3::one);
+        GoTo("Kitchen");
+        EXPECT_EQ(count(), 0);
+        GoTo("ArtRoom");
+    }
 }
