@@ -81,9 +81,11 @@ struct OpenTown {
     DesktopDevice* device;
     ~OpenTown() { Close(); }
     void Close() {
-        if (!device) return;
-        std::exchange(device, nullptr)->SendPause(true);
+        DesktopDevice* open = std::exchange(device, nullptr);
+        if (!open) return;
+        open->SendPause(true);
         CoreAppConnectionHandler::End();
+        open->fileServices.End(open->package.identifier);
     }
 };
 

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 
+#include <algorithm>
 #include <ios>
 #include <nlohmann/json.hpp>
 
@@ -12,6 +13,10 @@ namespace Engine {
 namespace {
 
 using nlohmann::json;
+
+/// Guests who ask for nothing so long are not saving.
+constexpr std::chrono::milliseconds kFarewell(300);
+constexpr std::chrono::seconds kLongestFarewell(2);
 
 /// Where a guest's path leads: "/" is the folder itself.
 std::string FindShared(const std::string& folder, const std::string& path) {
@@ -74,6 +79,7 @@ FileServiceHost::FileServiceHost(const std::string& socket, std::string folder)
 FileServiceHost::~FileServiceHost() {
     _door.End();
     _welcoming.join();
+    WaitForGuests();
     for (Guest& guest : _guests) guest.socket.End();
 }
 
@@ -93,10 +99,21 @@ void FileServiceHost::Welcome() {
     }
 }
 
-void FileServiceHost::Serve(LocalSocket& socket) const {
+void FileServiceHost::WaitForGuests() const {
+    const Clock::time_point start = Clock::now();
+    const auto isPresent = [](const Guest& guest) { return !guest.isGone; };
+    while (std::ranges::any_of(_guests, isPresent)) {
+        const Clock::time_point now = Clock::now();
+        if (now > start + kLongestFarewell || now > std::max(start, _lastQuestion.load()) + kFarewell) return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+}
+
+void FileServiceHost::Serve(LocalSocket& socket) {
     socket.Send(_folder.empty() ? "nothing" : "files");
     while (true) {
         const std::string text = socket.Receive().text;
+        _lastQuestion = Clock::now();
         json answer;
         int file = -1;
         try {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <list>
 #include <string>
 #include <thread>
@@ -15,10 +16,12 @@ class FileServiceHost {
 public:
     /// Without a folder it answers, but gives no service.
     FileServiceHost(const std::string& socket, std::string folder);
-    /// Whoever is connected hears that it has ended. Files that were handed out stay usable.
+    /// Whoever is connected hears that it has ended. Files that were handed out stay usable. At a logout all apps end at
+    /// once: those that are still saving here may finish first.
     ~FileServiceHost();
 
 private:
+    using Clock = std::chrono::steady_clock;
     struct Guest {
         LocalSocket socket;
         std::atomic<bool> isGone = false;
@@ -29,9 +32,11 @@ private:
     };
 
     void Welcome();
-    void Serve(LocalSocket& socket) const;
+    void Serve(LocalSocket& socket);
+    void WaitForGuests() const;
 
     std::string _folder;
+    std::atomic<Clock::time_point> _lastQuestion{};
     LocalSocket _door;
     std::list<Guest> _guests;
     std::thread _welcoming;  // begins when everything above is there

@@ -178,6 +178,18 @@ TEST(Device, BindsToTheFilesOfAnotherApp) {
     EXPECT_EQ(hub.WaitFor("died"), "died");
 }
 
+TEST(Device, AnAppThatEndsLetsOthersFinishTheirSavesInItsFolder) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    Files::CreateFolder(folder / "shared");
+    device.fileServices.Start("town.hub", folder / "shared");
+    Bound hub;
+    const auto binding = device.BindFileService("town.hub", hub);
+    ASSERT_EQ(hub.WaitFor("connected"), "connected");
+    const std::jthread end([&] { device.fileServices.End("town.hub"); });
+    for (int i = 0; i < 1000; ++i) ASSERT_NO_THROW(hub.service->CreateFile("/rooms/kitchen.dat"));
+}
+
 TEST(Device, KnowsWhichAppsHaveTheSameMaker) {
     const TestFolder folder;
     DesktopDevice device(folder.path);
