@@ -3,6 +3,7 @@
 #include <ios>
 #include <set>
 
+#include "engine/core/Guard.h"
 #include "framework/core/Debug.h"
 #include "rooms/saving/SaveManager.h"
 #include "serializer/files/FileInterfaceExtensions.h"
@@ -63,6 +64,26 @@ bool HasParcel(const std::string& path, int32_t identifier) {
     NonZeroIntSet wanted;
     wanted.Insert(identifier);
     return DeserializationTree::RemoveObjects(reader, content.data(), wanted);
+}
+
+bool IsInAnotherRoom(const std::string& directory, const std::string& roomFile, int32_t identifier) {
+    NonZeroIntSet wanted;
+    wanted.Insert(identifier);
+    bool isThere = false;
+    for (const std::string& path :
+         Store().GetFiles(directory, SaveManager::RoomExtension, SearchOption::TopDirectoryOnly)) {
+        if (path == roomFile) continue;
+        Guarded(nullptr, "Nobody can tell who is in a room", [&] {
+            std::vector<uint8_t> content = FileInterfaceExtensions::ReadAllBytes(Store(), path);
+            isThere = isThere || RuntimePrefab::RemoveIdentifiersFromGameObjects(content, wanted);
+        });
+    }
+    for (const std::string& path :
+         Store().GetFiles(directory, SaveManager::RoomAppendedObjectsExtension, SearchOption::TopDirectoryOnly))
+        if (WithExtension(path, SaveManager::RoomExtension) != roomFile)
+            Guarded(nullptr, "Nobody can tell who waits for a room",
+                    [&] { isThere = isThere || HasParcel(path, identifier); });
+    return isThere;
 }
 
 NonZeroIntSet LoadInitialIdentifiers(const std::string& path) {

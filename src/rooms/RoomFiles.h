@@ -26,6 +26,8 @@ void DeleteIdentifiersFromAllRooms(const std::string& directory, const NonZeroIn
 
 /// Whether the object waits in this ".append" file.
 bool HasParcel(const std::string& path, int32_t identifier);
+/// Whether a room holds the object, or has it waiting, other than the one with this file.
+bool IsInAnotherRoom(const std::string& directory, const std::string& roomFile, int32_t identifier);
 
 /// Everyone who was in the room at its first visit. Empty where there is no such file.
 NonZeroIntSet LoadInitialIdentifiers(const std::string& path);

@@ -160,6 +160,10 @@ bool RoomSaver::KeepHere(GameObject& object, int32_t unlinkedId) {
         object.GetComponentInChildren<Shareable>(Include::Inactive) ||
         !RoomFiles::GetInitialIdentifiersFileFromIdentifier(_saveManager.GetRoomsPath(), unlinkedId).empty())
         return false;
+    // Whoever held it may have been called there from the shared folder, and have brought it.
+    if (RoomFiles::IsInAnotherRoom(_saveManager.GetRoomsPath(), _saveManager.GetRoomFilePath(_roomIdentifier),
+                                   unlinkedId))
+        return false;
     // It still has the place and the size that it had in the hand of whoever has left without it.
     Transform& transform = object.GetTransform();
     const Camera* camera = Camera::GetMain();

@@ -26,6 +26,18 @@ protected:
         photograph->GetGameObject().SetName("taken");
         world->Run(1);
     }
+    /// The room was saved last while she still held it.
+    void SendFridaAwayWithoutHerPhotograph() {
+        const auto atOnce = Sockets::ReceivingSetting::DisableTweens();
+        auto* photograph = Find("taken")->GetComponent<Sockets::DraggableSocketHandler>();
+        for (auto* place : Find("frida")->GetComponentsInChildren<Sockets::Socket>())
+            if (!photograph->InSocket()) place->TryToReceive(photograph, nullptr, nullptr, &atOnce);
+        ASSERT_TRUE(photograph->InSocket());
+        LoseFocus();
+        photograph->DiscardFromCurrentSocket(true);
+        Framework::Core::FindManager<RoomManager>()->GetCurrentRoom()->GetRoomSaver().MoveGameObjectToRoom(
+            *Find("frida"), "Kitchen");
+    }
 };
 
 TEST_F(PhotographTest, OnlyThoseThatAreKeptTakeSpaceOnTheDevice) {
@@ -58,14 +70,7 @@ TEST_F(PhotographTest, OneThatWasTakenFromSomebodyWhoHasLeftOutlivesADeath) {
     TakePhotograph({-1, 1});
     Find("taken")->SetName("at home here");  // it lay in the camera when the room was seen first
     TakePhotograph({2, 1});
-    const auto atOnce = Sockets::ReceivingSetting::DisableTweens();
-    auto* photograph = Find("taken")->GetComponent<Sockets::DraggableSocketHandler>();
-    for (auto* place : Find("frida")->GetComponentsInChildren<Sockets::Socket>())
-        if (!photograph->InSocket()) place->TryToReceive(photograph, nullptr, nullptr, &atOnce);
-    ASSERT_TRUE(photograph->InSocket());
-    LoseFocus();
-    photograph->DiscardFromCurrentSocket(true);
-    saver().MoveGameObjectToRoom(*Find("frida"), "Kitchen");
+    SendFridaAwayWithoutHerPhotograph();
     // The power goes before the room is saved again.
     SwitchOn("ArtRoom");
     EXPECT_EQ(count(), 1);
@@ -81,4 +86,21 @@ TEST_F(PhotographTest, OneThatWasTakenFromSomebodyWhoHasLeftOutlivesADeath) {
         EXPECT_EQ(count(), 0);
         GoTo("ArtRoom");
     }
+}
+
+TEST_F(PhotographTest, OneThatWasCalledElsewhereWithItsOwnerIsNotDoubled) {
+    TakePhotograph({-1, 1});
+    Find("taken")->SetName("at home here");  // it lay in the camera when the room was seen first
+    TakePhotograph({2, 1});
+    SendFridaAwayWithoutHerPhotograph();
+    // The power goes. The child begins in another room, and calls her there with all that she held.
+    SwitchOn("Cafe");
+    Room* cafe = Framework::Core::FindManager<RoomManager>()->GetCurrentRoom();
+    for (GameObject* person : cafe->GetRoomSaver().LoadCharacters())
+        if (person->GetName() == "frida") world->scenes.MoveToScene(*person, cafe->GetSaveScene());
+    ASSERT_TRUE(Find("taken"));
+    GoTo("ArtRoom");
+    EXPECT_FALSE(Find("taken"));
+    GoTo("Cafe");
+    EXPECT_TRUE(Find("taken"));
 }
