@@ -89,7 +89,7 @@ void FileServiceHost::Welcome() {
         Guest& guest = _guests.emplace_back(std::move(*socket));
         guest.talk = std::thread([this, &guest] {
             try {
-                Serve(guest.socket);
+                Serve(guest);
             } catch (const std::exception&) {
                 // It has gone, or speaks another language.
             }
@@ -101,19 +101,22 @@ void FileServiceHost::Welcome() {
 
 void FileServiceHost::WaitForGuests() const {
     const Clock::time_point start = Clock::now();
-    const auto isPresent = [](const Guest& guest) { return !guest.isGone; };
-    while (std::ranges::any_of(_guests, isPresent)) {
+    // Every app is a guest of its own, too, and mostly asks for nothing.
+    const auto maySave = [](const Guest& guest) { return guest.hasAsked && !guest.isGone; };
+    while (std::ranges::any_of(_guests, maySave)) {
         const Clock::time_point now = Clock::now();
         if (now > start + kLongestFarewell || now > std::max(start, _lastQuestion.load()) + kFarewell) return;
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
 }
 
-void FileServiceHost::Serve(LocalSocket& socket) {
+void FileServiceHost::Serve(Guest& guest) {
+    LocalSocket& socket = guest.socket;
     socket.Send(_folder.empty() ? "nothing" : "files");
     while (true) {
         const std::string text = socket.Receive().text;
         _lastQuestion = Clock::now();
+        guest.hasAsked = true;
         json answer;
         int file = -1;
         try {

@@ -24,7 +24,7 @@ private:
     using Clock = std::chrono::steady_clock;
     struct Guest {
         LocalSocket socket;
-        std::atomic<bool> isGone = false;
+        std::atomic<bool> hasAsked = false, isGone = false;
         std::thread talk;
 
         explicit Guest(LocalSocket socket) : socket(std::move(socket)) {}
@@ -32,7 +32,7 @@ private:
     };
 
     void Welcome();
-    void Serve(LocalSocket& socket);
+    void Serve(Guest& guest);
     void WaitForGuests() const;
 
     std::string _folder;

@@ -186,8 +186,21 @@ TEST(Device, AnAppThatEndsLetsOthersFinishTheirSavesInItsFolder) {
     Bound hub;
     const auto binding = device.BindFileService("town.hub", hub);
     ASSERT_EQ(hub.WaitFor("connected"), "connected");
+    hub.service->CreateFile("/rooms/kitchen.dat");
     const std::jthread end([&] { device.fileServices.End("town.hub"); });
     for (int i = 0; i < 1000; ++i) ASSERT_NO_THROW(hub.service->CreateFile("/rooms/kitchen.dat"));
+}
+
+TEST(Device, AnAppEndsAtOnceWhereNobodyUsesItsFolder) {
+    const TestFolder folder;
+    DesktopDevice device(folder.path);
+    device.fileServices.Start("town.hub", folder.path);
+    Bound idle;
+    const auto binding = device.BindFileService("town.hub", idle);
+    ASSERT_EQ(idle.WaitFor("connected"), "connected");
+    const auto start = std::chrono::steady_clock::now();
+    device.fileServices.End("town.hub");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(250));
 }
 
 TEST(Device, KnowsWhichAppsHaveTheSameMaker) {
