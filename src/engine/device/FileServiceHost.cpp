@@ -14,9 +14,9 @@ namespace {
 
 using nlohmann::json;
 
-/// Guests who ask for nothing so long are not saving.
-constexpr std::chrono::milliseconds kFarewell(300);
-constexpr std::chrono::seconds kLongestFarewell(2);
+/// Guests who ask for nothing so long are not saving, not even on a slow disk.
+constexpr std::chrono::milliseconds kFarewell(1000);
+constexpr std::chrono::seconds kLongestFarewell(5);
 
 /// Where a guest's path leads: "/" is the folder itself.
 std::string FindShared(const std::string& folder, const std::string& path) {

@@ -22,6 +22,7 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
+
     struct Guest {
         LocalSocket socket;
         std::atomic<bool> hasAsked = false, isGone = false;

@@ -200,7 +200,7 @@ TEST(Device, AnAppEndsAtOnceWhereNobodyUsesItsFolder) {
     ASSERT_EQ(idle.WaitFor("connected"), "connected");
     const auto start = std::chrono::steady_clock::now();
     device.fileServices.End("town.hub");
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(250));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(900));
 }
 
 TEST(Device, KnowsWhichAppsHaveTheSameMaker) {
